@@ -129,7 +129,8 @@ bool ChatLogModel::Store(const Info& info) {
             return known->AccountId == info->AccountId && known->Date == info->Date;
         }))
         return false;
-    lines.push_back(info);
+    // After a change of the channel the server tells once more what was said there before.
+    lines.insert(std::ranges::upper_bound(lines, info->Date, {}, [](const Info& line) { return line->Date; }), info);
     KeepLatest(lines, info->ChatType);
     LogConfirmUpdated.Raise();
     if (info->ChatType == enum_chattype::normal && info->SpcMsgType == SpecialChatMessageType::Recruit)

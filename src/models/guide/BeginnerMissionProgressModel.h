@@ -20,7 +20,7 @@ public:
     static bool IsChallengingBeginnerMission() { return !IsClearedLastMission(); }
     static std::vector<Data> GetSortedBeginnerMissionList();   // what is left first
     static std::uint32_t CurrentRemainingProgressRate();       // percent
-    static std::string DoneText(std::uint32_t remainingRate);  // "2/6": with the second one it was so much
+    static std::string DoneText(std::uint32_t remainingRate);  // "2/6": so much is left after the second one
     static bool IsDisplayableTerm();                           // a while after the last one
     void CheckBeginnerMissionAchieved(std::uint32_t questCode);
 };

@@ -245,6 +245,18 @@ TEST_F(ChatTest, ATabIsUnreadFromItsFirstMessageUntilItIsLookedAt) {
     EXPECT_TRUE(chat.ShouldShowBadgeCategory(Tab::NORMAL));
 }
 
+// After a change of the channel the server tells once more what was said there before.
+TEST_F(ChatTest, WhatIsToldLateIsOlderThanWhatNobodyHasRead) {
+    const auto then = static_cast<std::uint64_t>(WallClock::UtcNow().ToUnixMilliseconds());
+    clock.Advance(1);
+    chat.ConfirmChatCategory(Tab::NORMAL);
+    for (const char* message : {"a", "b", "c"})
+        Say(enum_chattype::normal, 5, message);
+    chat.AddChatLog(enum_chattype::normal, {}, 6, 0, "Ash", "late", then, true);
+    EXPECT_TRUE(chat.HasUnconfirmedLog(Tab::NORMAL));
+    EXPECT_EQ(Logged({enum_chattype::normal}), "a b c ");  // of which three are kept
+}
+
 TEST_F(ChatTest, WhatIsReadIsReadWhateverThisClockSays) {
     const auto soon = static_cast<std::uint64_t>(WallClock::UtcNow().ToUnixMilliseconds()) + 5000;  // by the server's
     chat.AddChatLog(enum_chattype::normal, {}, 5, 0, "Ash", "hi", soon, true);

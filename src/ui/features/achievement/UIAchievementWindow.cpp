@@ -72,8 +72,11 @@ void UIAchievementWindow::TemporirityDisplay(bool show) {
     WindowBase::TemporirityDisplay(show);
 }
 void UIAchievementWindow::OnClickClose() {
+    run_.Stop();
+    EndAutoReceipt();
     Close();
     OpenPreviousWindow();
+    TellClaimed();
 }
 void UIAchievementWindow::OnClickBeatGuide() {
     WindowManager::CreateAndOpen<UIBeatGuideWindow>([](UIBeatGuideWindow& window) { window.Setup(); },
@@ -181,12 +184,15 @@ void UIAchievementWindow::SetAutoReceipt(bool isOn) {
     isAutoReceipt_ = isOn;
     labelAutoReceiptBtn->text = TextOf(isOn ? "DIC_CMN_CANCEL" : "DIC_ACHIVEMENT_BTN_AUTO_RECEIPT");
 }
-// Whatever ends it, the player reads all that it has brought, once he can see it.
+// Whatever ends it, the player reads what it has brought, once he can see it.
 Routine UIAchievementWindow::Run() {
     autoReceipt_ = Start(AutoReceipt());
     co_await autoReceipt_;
     co_await claim_;
     co_await Until([this] { return !IsTemporarilyHidden(); });
+    TellClaimed();
+}
+void UIAchievementWindow::TellClaimed() {
     if (const auto claimed = std::exchange(claimed_, {}); !claimed.empty())
         UISimpleGetItemWindow::Show(claimed, TextOf("DIC_CMN_REWARD"));
 }

@@ -40,6 +40,7 @@ private:
     Routine Run();
     Routine AutoReceipt();
     Routine Claim(Ref<Row> row);
+    void TellClaimed();
     void EndAutoReceipt();
     void SetFast(bool isFast);
 

@@ -118,6 +118,14 @@ Routine UIBattleWinWindow::CoRewards(DataResultWin result) {
     co_await WatchStage(uiExpTreasureGetStageWindow.Get());
 }
 
+// As by the button, which belongs to what was in the chests where there was something.
+void UIBattleWinWindow::OnTapChest() {
+    if (uiTreasureOpenStageWindow->IsMove())
+        uiTreasureOpenStageWindow->OnConfTap();
+    else
+        uiExpTreasureGetStageWindow->OnConfTap();
+}
+
 // ---- The monster that wants to join
 
 static bool IsOnAutopilot() {

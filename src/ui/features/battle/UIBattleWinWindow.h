@@ -29,6 +29,7 @@ private:
     Routine CoJoined(std::uint64_t code, bool isKnown);
     bool CheckAutoTime();
     void WarnOfOverflow(const DataResultWin& result, bool isGold);
+    void OnTapChest();
 
     Bound<SceneObject> victory{"victory"}, backWindow{"backWindow"}, warnings{"warnings"};
     Bound<UIExpTreasureGetStageWindow> uiExpTreasureGetStageWindow{"uiExpTreasureGetStageWindow"};
@@ -38,6 +39,7 @@ private:
     Bound<UIBattleResultMonsterJoinWindow> uiMonsterJoinWindow{"uiMonsterJoinWindow"};
     Setting<std::string> winningCameraAnimation{"winningCameraAnimation", "Victory"},
         monsterJoinCameraAnimation{"monsterJoinCameraAnimation", "MonsterJoin"};
+    Handler onTapChest_{"OnTapChest", this, &UIBattleWinWindow::OnTapChest, Absent};
     VictoryPose pose_;
     RoutineHandle sequence_;
     bool isMove_ = false, isAnsweredByPlayer_ = false;

@@ -40,7 +40,8 @@ static Shared<Models::CharacterInventoryInfo> Owned(const PlayerBattleData& char
     return Models::ItemInventoryModel::Get().GetCharacterFromSerial(character.Serial());
 }
 
-static constexpr float kBand = 88;  // at the top of the screen, where the team's new power is told
+static constexpr float kBand = 88;    // at the top of the screen, where the team's new power is told
+static constexpr float kPlate = 108;  // the height of a gauge without what has grown, and a gap
 
 // ---- One character
 
@@ -57,7 +58,7 @@ void UILevelUpCharacterGauge::ShowExperience(const Result& result, const PlayerB
     if (const auto person = character.PersonData(); faceIcon && person)
         faceIcon->Set(person->battleIcon);
     noStaminaObject->SetActive(character.IsNoStamina());
-    HasRisen = levels.size() > 1;
+    hasRisen_ = levels.size() > 1;
     Start(CoGaugeValueAddAnimation(result.oldexp, result.newexp, levels));
 }
 void UILevelUpCharacterGauge::Place(const PlayerBattleData& character) {
@@ -70,18 +71,21 @@ void UILevelUpCharacterGauge::Place(const PlayerBattleData& character) {
     GetObject().SetLocalPosition({Head.x, std::min(Head.y + 70, highest), 0});
 }
 void UILevelUpCharacterGauge::MoveTo(Vector2 middle, float scale) {
-    constexpr float kPlate = 54;  // half of its height, and a gap
     GetObject().SetLocalScale({scale, scale, 1});
     GetObject().SetLocalPosition({middle.x, middle.y, 0});
-    gains->SetLocalPosition({0, -kPlate - paramIntervalY / 2 - paramStartPosY, 0});
+    gains->SetLocalPosition({0, -(kPlate + paramIntervalY) / 2 - paramStartPosY, 0});
+}
+float UILevelUpCharacterGauge::HeightOfGains() const {
+    constexpr float kGap = 14;
+    return hasRisen_ ? paramIntervalY * static_cast<float>(paramLabels.size()) + kGap : 0;
 }
 
 Routine UILevelUpCharacterGauge::CoGaugeValueAddAnimation(std::uint64_t oldExp, std::uint64_t newExp, Levels levels) {
     const std::string format = TextOf("DIC_PARAM_LEVEL_FORMAT");
     beforeLevelLabel->text = FormatText(format, levels.front()->Level);
     afterLevelLabel->text = FormatText(format, levels.back()->Level);
-    afterLevelLabel->GetObject().SetActive(HasRisen);
-    arrowSprite->SetActive(HasRisen);
+    afterLevelLabel->GetObject().SetActive(hasRisen_);
+    arrowSprite->SetActive(hasRisen_);
     for (std::size_t i = 0; i < levels.size(); ++i) {
         Restart();
         SetNextValue(i ? 0 : Models::LevelGauge(levels[i]->ExpCode, oldExp));
@@ -237,21 +241,23 @@ void UILevelUpWindow::Spread() {
 // Over everybody's heads, in the rows in which they stand.
 void UILevelUpWindow::SpreadAbove(Vector2 room) {
     constexpr std::size_t kSideBySide = 3;
-    constexpr float kPlate = 108, kGains = 214, kHands = 40, kLargest = 1.2f, kSmallest = 0.6f;
+    constexpr float kHands = 40, kLargest = 1.2f, kSmallest = 0.6f;
     std::ranges::sort(gauges_, [](const auto& a, const auto& b) { return a->Head.y < b->Head.y; });
+    float y = gauges_.back()->Head.y + kHands;
     struct Row {
         std::span<Ref<UILevelUpCharacterGauge>> gauges;
-        float gains;  // how much room they take below the plates
+        float gains = 0;  // how much room they take below the plates
     };
     std::vector<Row> rows;
     float height = 0;
     for (std::span left(gauges_); !left.empty(); left = left.subspan(rows.back().gauges.size())) {
         const auto row = left.first(std::min(left.size(), kSideBySide));
         std::ranges::sort(row, [](const auto& a, const auto& b) { return a->Head.x < b->Head.x; });
-        rows.push_back({row, std::ranges::any_of(row, [](const auto& one) { return one->HasRisen; }) ? kGains : 0});
+        rows.push_back({row});
+        for (const auto& gauge : row)
+            rows.back().gains = std::max(rows.back().gains, gauge->HeightOfGains());
         height += kPlate + rows.back().gains;
     }
-    float y = gauges_.back()->Head.y + kHands;
     const float scale =
         Maths::Clamp(std::min(room.x / (kSideBySide * kWidth), (room.y - kBand - y) / height), kSmallest, kLargest);
     for (const auto& [row, gains] : rows) {

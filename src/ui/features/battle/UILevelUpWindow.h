@@ -20,8 +20,8 @@ public:
     using Levels = std::vector<Shared<const Norwend::Models::CharacterParameterInfo>>;  // from the old to the new one
     void Init(const Result& result, const PlayerBattleData& character, const Levels& levels);
     void ShowExperience(const Result& result, const PlayerBattleData& character, const Levels& levels);  // no more
-    Vector2 Head, Feet;  // where he stands on the screen
-    bool HasRisen = false;
+    Vector2 Head, Feet;                        // where he stands on the screen
+    float HeightOfGains() const;               // of all that may have grown; 0: nothing has
     void MoveTo(Vector2 middle, float scale);  // with what has grown below it
     void ShowGainsBelowFace();
 
@@ -36,6 +36,7 @@ private:
     BoundList<Label> paramLabels{"paramLabels", 5};
     Setting<float> paramEraseWaitTime{"paramEraseWaitTime", 1.5f}, paramStartPosY{"paramStartPosY", -230},
         paramIntervalY{"paramIntervalY", 35};
+    bool hasRisen_ = false;
 };
 
 // How near everybody has come to his next level, where nobody has reached it.

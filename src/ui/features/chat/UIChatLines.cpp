@@ -35,7 +35,6 @@ void UIChatLines::Show(const std::vector<Info>& lines, const ChatLook& look) {
 
 void UIChatLines::Add(const Info& info) {
     followsNewest_ = followsNewest_ || UIChatWindow::IsSelf(*info);
-    // After a change of the channel the server tells once more what was said there before.
     const auto before =
         std::find_if(lines_.rbegin(), lines_.rend(), [&](const Line& line) { return line.info->Date <= info->Date; });
     const auto index = static_cast<std::size_t>(before.base() - lines_.begin());

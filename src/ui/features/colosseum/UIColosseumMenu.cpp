@@ -208,11 +208,15 @@ void UIColosseumMenu::ShowSeason() {
     ShowHours(now);
 }
 
-// Duels have their hours; the colosseum is open all season.
+// Duels have their hours, also across midnight; the colosseum is open all season.
 void UIColosseumMenu::ShowHours(DateTime now) {
     const bool hasHours = ColosseumKind::Of(Kind()).Has(ColosseumKind::Duel);
-    const auto hours = hasHours ? ColosseumMenuModel::HoursOf(Kind(), now) : ColosseumMenuModel::Hours();
-    const bool goesOn = hours.isOpen && ColosseumMenuModel::HoursOf(Kind(), hours.change.AddSeconds(1)).isOpen;
+    const DateTime tomorrow = now.AddDays(1);
+    auto hours = hasHours ? ColosseumMenuModel::HoursOf(Kind(), now) : ColosseumMenuModel::Hours();
+    for (auto next = hours; next.isOpen && hours.change < tomorrow;
+         next = ColosseumMenuModel::HoursOf(Kind(), next.change.AddSeconds(1)))
+        hours.change = next.change;
+    const bool goesOn = hours.isOpen && hours.change >= tomorrow;
     const bool isKnown = hasHours && hours.change != now && !goesOn;
     UIUtility::SetActive(alwaysOpenLabel, goesOn);
     UIUtility::SetActive(openLabel, isKnown && hours.isOpen);

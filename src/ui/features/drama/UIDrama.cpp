@@ -109,6 +109,11 @@ bool UIDrama::IsDramaModeAndUIActived() {
     return StoryMode::IsDramaMode || WindowManager::IsActiveWindow(WindowIndex::Drama);
 }
 
+bool UIDrama::CoversButtons() {
+    return WindowManager::IsActiveWindow(WindowIndex::Drama) &&
+           !WindowManager::IsActiveWindow(WindowIndex::TutorialControl);
+}
+
 std::uint32_t UIDrama::Play(std::int32_t code, std::int32_t index, const DramaOptions& options) {
     if (options.stopMove)
         FieldManager::ForceSelfMoveStop(true);
@@ -234,7 +239,7 @@ void UIDrama::Open() {
 
 // On an upright screen below the balloons, which keep to its middle: a tablet has less room there than a phone. Where
 // pictures of the speakers stand beside or below their balloon, the buttons are above or between them; on a wide one
-// they take the place of whoever isn't there.
+// they take the place of whoever doesn't come in this scene.
 void UIDrama::PlaceButtons() {
     constexpr float kUsual = 360, kLeast = 8, kBelowMiddle = 586, kOverPictures = 310, kHalfButton = 85, kColumn = 224,
                     kHalfWords = 95;
@@ -249,7 +254,9 @@ void UIDrama::PlaceButtons() {
     buttonCorner->pivot = height > 0 ? Pivot::TopRight : Pivot::BottomRight;
     buttonCorner->margin = isFramed ? Vector2{half.x - kHalfButton, half.y - std::abs(height) - kColumn / 2}
                                     : Vector2{kFromCorner.x, Maths::Clamp(half.y - kBelowMiddle, kLeast, kUsual)};
-    const bool isPlaceFree = !Display::IsUpright() && !rightCharacter->GetObject().IsActive();
+    const bool comes = std::ranges::any_of(DramaTableHelper::GetDramaList(PlayingCode, PlayingIndex),
+                                           [](const auto& row) { return row->target == DramaTarget::RightChara; });
+    const bool isPlaceFree = !Display::IsUpright() && !comes && !rightCharacter->GetObject().IsActive();
     buttonCorner->GetObject().Get<Box>().margin = {kFromCorner.x, !isFramed     ? kFromCorner.y
                                                                   : isPlaceFree ? kFromCorner.x
                                                                                 : kOverPictures};

@@ -40,6 +40,7 @@ public:
     using Row = NorwendData::DramaData;
 
     static bool IsDramaModeAndUIActived();
+    static bool CoversButtons();  // at the foot of a page, which hides them; but a lesson may speak of them
     static std::uint32_t Play(std::int32_t code, std::int32_t index, const DramaOptions& options = {});
     // The first time alone: the player's flag of that name tells.
     static void PlayOnce(std::string_view tutorialFlag, std::int32_t code, std::int32_t index,

@@ -166,7 +166,9 @@ void UITeamFormation::OnClickedCharacterCell(const Shared<Character>& character)
             if (character && character->Serial != ChosenSerial())
                 return CanJoin(*character) ? Place(character, chosenPlace_, "DIC_ENIGMA_FORMATION_EXCEEDED_LIMIT")
                                            : void();
-            if (const auto chosen = ChosenSerial(); chosen && (character || CanLeave(chosen)))
+            // Inside a dungeon he reads why nobody leaves.
+            if (const auto chosen = ChosenSerial();
+                chosen && (character || task_.mode == EditMode::InstanceDungeonField || CanLeave(chosen)))
                 TakeOut(chosenPlace_);
     }
 }

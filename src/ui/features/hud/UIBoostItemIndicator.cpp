@@ -138,12 +138,13 @@ void UIBoostItemIndicator::OpenManaExtendWindow() {
 
 // Whoever has none hears where they come from.
 static void TellOfMissingBoosts() {
-    Ptr<const NorwendData::ShopTabLineUpData> tab;
-    FirstRow(Tables().ShopTabLineUpItemTable, [&](const NorwendData::ShopTabLineUpItemData& row) {
-        if (StackedItemBoostTableHelper::GetStackBoostItem(row.itemCode) && ShopModel::Get().IsOnSale(row))
-            tab = ShopTableHelper::GetShopTabLineUpDataByLineupCode(row.tabCode);
-        return tab != nullptr;
+    using Offer = NorwendData::ShopTabLineUpItemData;
+    const auto tabOf = [](const Offer& row) { return ShopTableHelper::GetShopTabLineUpDataByLineupCode(row.tabCode); };
+    const auto offer = FirstRow(Tables().ShopTabLineUpItemTable, [&](const Offer& row) {
+        return StackedItemBoostTableHelper::GetStackBoostItem(row.itemCode) && ShopModel::Get().IsOnSale(row) &&
+               tabOf(row);
     });
+    const auto tab = offer ? tabOf(*offer) : nullptr;
     const std::string text = TextOf("DIC_FIELD_NO_BOOST_ITEM");
     if (tab)
         CommonDialogManager::Open_YesNo(text + "\n" + TextOf("DIC_FIELD_NO_BOOST_ITEM_SHOP"),

@@ -5,6 +5,7 @@
 #include "models/TheField.h"
 #include "protocol/enum_blockobjectstate_type.h"
 #include "ui/features/battle/WorldPlace.h"
+#include "ui/widgets/UIUtility.h"
 #include "ui/windows/FreeRoom.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -15,7 +16,7 @@ COMPONENT(UIFieldCharacterIndicator);
 
 void UIFieldCharacterIndicator::SetTarget(FieldObjectData& target) {
     m_target = target;
-    nameLabel->text = target.BaseInfo().name;
+    UIUtility::SetLabelText(nameLabel, target.BaseInfo().name);
     offscreenIndicator->SetActive(false);
     GetObject().SetActive(true);
 }
@@ -46,12 +47,13 @@ void UIFieldCharacterIndicator::Show(const WorldPlace& place, bool isWanted) {
     offscreenIndicator->SetActive(isShown);
     if (!isShown)
         return;
-    GetObject().SetLocalPosition(place.AtBorder(GetObject(), inset) + way_);
+    const Vector2 border = place.AtBorder(GetObject(), inset);
+    GetObject().SetLocalPosition(border + way_);
     arrow->SetLocalAngles({0, 0, place.Angle()});
     if (!nameLabel)
         return;
     constexpr float kBesideArrow = 8;
-    const bool isLeft = GetObject().LocalPosition().x < 0;  // the name stands on the inner side
+    const bool isLeft = border.x < 0;  // the name stands on the inner side
     nameLabel->pivot = isLeft ? Pivot::Left : Pivot::Right;
     nameLabel->GetObject().SetLocalPosition({isLeft ? kBesideArrow : -kBesideArrow, 0, 0});
 }

@@ -21,7 +21,6 @@ void UIQuestRewardDetailWindow::Setup(const NorwendData::INorwendItemData& item,
         if (const auto person = Tables().IntroductionTable.Find(DataUtility::CodeToBaseCode(item.Code)))
             descriptionLabel->text = person->colosseumOperation.Str();
     UIUtility::SetActive(useLabel, token == Token::card);  // it tells of somebody, who may be a hero, too
-    useLabel->text = TextOf("DIC_CARD_USE");
     UIUtility::SetActive(possessionLabel, Norwend::Models::ItemInventoryModel::CanViewPossessionCount(item.Code));
     possessionLabel->text = TextOf(isPossesionCount ? "DIC_CMN_POSSESSION_COUNT" : "DIC_CMN_ACQUISITION_COUNT") + " " +
                             std::to_string(count);

@@ -178,6 +178,16 @@ TEST_F(AchievementWindowsTest, WhatComesAfterTheEndOfARunIsToldToo) {
     EXPECT_TRUE(isTold());
 }
 
+TEST_F(AchievementWindowsTest, WhoLeavesARunReadsWhatItHasBrought) {
+    OpenWindow(WindowIndex::AchievementWindow);
+    Press("UIAchievementWindow.OnClickAutoReceipt");
+    Wait(0.6f);
+    server.sender.A2C_response_achievement_reward(0, claimed.at(0), 1, {{2'000'000'001, 3}});
+    Press("UIAchievementWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::SimpleGetItemWindow));
+}
+
 TEST_F(AchievementWindowsTest, ARefusedTitleIsAskedForOnceMoreAndWorn) {
     OpenWindow(WindowIndex::AchievementWindow);
     Press("UIAchievementWindow.OnClickBeatGuide");

@@ -5,6 +5,7 @@
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Interface.h"
+#include "engine/WidgetBounds.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
 #include "masterdata/TextOf.h"
@@ -20,6 +21,7 @@
 #include "ui/features/battle/UIBattleJoinWindow.h"
 #include "ui/features/battle/UIBattleRewards.h"
 #include "ui/features/battle/UILevelUpWindow.h"
+#include "ui/features/battle/WorldPlace.h"
 #include "world/states/ObjectStateController.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -109,6 +111,29 @@ TEST_F(BattleResultsTest, EverybodyIsInViewBesideHisOwnPlate) {
     }
 }
 
+// Whoever is tallest, wherever he stands.
+TEST_F(BattleResultsTest, OnAnUprightScreenAllPlatesHangOverAllHeads) {
+    Display::SetSize({1080, 2340});
+    const auto& window = Finish([](UIBattleFinish& made) { made.SetUpWin(Rich()); });
+    Step(4);
+    Press("UITreasureOpenStageWindow.OnConfTap");
+    Step(2);
+    auto& levels = *window.GetObject().FindBelow<UILevelUpWindow>();
+    for (std::uint32_t i = 0; i < 6; ++i) {
+        auto& hero = *Find(BattleRecords::kHero + i);
+        hero.UIHeight -= WorldPlace(hero.GetObject().Position()).At(levels.GetObject()).x / 500;
+    }
+    levels.Init(Rich().resultCharacters);
+    Step(2);
+    float highest = -5000, lowest = 5000;
+    for (const auto* gauge : levels.GetObject().FindAllBelow<UILevelUpCharacterGauge>()) {
+        highest = std::max(highest, gauge->Head.y);
+        lowest = std::min(lowest, WidgetBounds(levels.GetObject(), gauge->GetObject()).Min().y);
+    }
+    EXPECT_GT(lowest, highest);
+    Close();
+}
+
 TEST_F(BattleResultsTest, ASmallVictoryIsReadAtOnce) {
     DataResultWin small = Rich();
     small.dropmonster = {};
@@ -137,6 +162,21 @@ TEST_F(BattleResultsTest, ASmallVictoryIsReadAtOnce) {
             EXPECT_FALSE(window.IsMove());
             Close();
         }
+}
+
+TEST_F(BattleResultsTest, ATapOnTheChestOfAPartyGoesOnWithoutOtherChests) {
+    DataResultWin result = Rich();
+    result.dropmonster = {};
+    result.resultCharacters.clear();
+    result.gotItems.clear();
+    const auto& window = Finish([&](UIBattleFinish& made) { made.SetUpWin(result); });
+    Step(4);
+    auto& chest = *window.GetObject().FindDescendant("partyBonusTreasureNotOpen");
+    chest.SetActive(true);  // as where battles have one
+    Step(0.2f);
+    Tap(chest);
+    Step(1.5f);
+    EXPECT_FALSE(window.IsMove());
 }
 
 // His page of the collection opens with the inventory, before the server has answered.

@@ -416,3 +416,33 @@ TEST_F(ColosseumMenuTest, WhatIsRefusedIsTakenBack) {
     server.sender.A2C_response_change_colosseum_team(enum_result_state::error_invalid);
     EXPECT_EQ(asked, 1);
 }
+
+// On Wednesdays duels are open until two at night, and from Saturday until Monday all day.
+class DuelHoursTest : public ServerGame {
+protected:
+    DuelHoursTest()
+        : ServerGame(R"({"DuelOpenHourDefaultTable": [
+            {"dayKind": 3, "duelOpenTimes": [{"startHour": 20, "endHour": 24}]},
+            {"dayKind": 4, "duelOpenTimes": [{"startHour": 0, "endHour": 2}]},
+            {"dayKind": 6, "duelOpenTimes": [{"startHour": 0, "endHour": 24}]},
+            {"dayKind": 0, "duelOpenTimes": [{"startHour": 0, "endHour": 24}]},
+            {"dayKind": 1, "duelOpenTimes": [{"startHour": 0, "endHour": 24}]}],
+            "PartialData": {"NewDuelSeasonTable": {"2": {"seasonId": 2, "colosseumType": 2, "startYear": 2020,
+            "startMonth": 1, "startDay": 1, "endYear": 2099, "endMonth": 12, "endDay": 31}}}})") {
+        ui.Add<UIModelViewManager>();
+    }
+    std::string WhatIsSaidAfter(double hours) {
+        clock.Advance(hours * 3600);
+        UIColosseumMenu::OpenMenu(MenuType::Duel);
+        Wait(0.5f);
+        std::string names;
+        for (const char* name : {"alwaysOpenLabel", "openLabel", "closeLabel"})
+            names += ui.FindDescendant(name)->IsActive() ? name : "";
+        return names;
+    }
+};
+
+TEST_F(DuelHoursTest, WhatClosesAfterMidnightIsNotOpenDayAndNight) {
+    EXPECT_EQ(WhatIsSaidAfter(15), "openLabel");  // Wednesday, a quarter past ten in Japan
+    EXPECT_EQ(WhatIsSaidAfter(72), "alwaysOpenLabel");
+}

@@ -305,3 +305,20 @@ TEST_F(DramaQuestTest, WhoHasSpokenMeanwhileIsThereAtTheQuestion) {
     ASSERT_TRUE(window.questionButtonList->IsOpen());
     EXPECT_TRUE(window.rightCharacter->IsOpen());
 }
+
+TEST_F(DramaQuestTest, TheButtonsLieBesideWhoeverComesToExplainAPage) {
+    auto& page = OpenWindow<WindowBase>(WindowIndex::MessageWindow).GetObject().AddChild("Page");
+    page.tag = "Explained";
+    page.Add<Widget>().SetSize(800, 700);
+    UIDrama::Play(9, 1);
+    Wait(1);
+    Press("UIDrama.OnTouch");
+    Wait(1);
+    const auto& talk = *WindowManager::GetWindow<UIDrama>();
+    const auto& speaker = *talk.rightCharacter;
+    ASSERT_TRUE(speaker.IsOpen()) << talk.PlayingIndex;
+    ASSERT_TRUE(speaker.IsFramed());
+    const auto placeOf = [&](const SceneObject& part) { return WidgetBounds(talk.GetObject(), part); };
+    EXPECT_GT(placeOf(*talk.GetObject().FindDescendant("buttonCorner")).Min().y,
+              placeOf(*speaker.GetObject().FindDescendant("Frame")).Max().y);
+}

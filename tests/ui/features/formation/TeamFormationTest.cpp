@@ -180,6 +180,21 @@ TEST_F(TeamFormationTest, TwoTapsChangeATeam) {
     EXPECT_EQ(saved[0].slots[2].serial, another);
 }
 
+TEST_F(TeamFormationTest, WhoeverIsInADungeonReadsThatNobodyLeaves) {
+    const Formation team = Copy();
+    CharacterWindowTeams::HpData alive;
+    for (const auto& slot : team->FormationTeams.front().FormationSlots)
+        alive.emplace_back().Serial = slot.Serial;
+    window->teams->ShowInstanceDungeonFieldFormation(team, alive);
+    Wait(0.5f);
+    for (const int place : {1, 0}) {
+        TapPlace(place);
+        TapCharacter(0);
+        EXPECT_EQ(Told(), TextOf("DIC_INSTANCE_DUNGEON_CANNOT_DELETE_MEMBER")) << place;
+        TapPlace(place);
+    }
+}
+
 // However often his stamina has been restored.
 TEST_F(TeamFormationTest, WhoCantBeRestoredCanStillCome) {
     const std::uint32_t comes = Outsider();

@@ -295,9 +295,10 @@ TEST_F(FieldDisplayTest, WhoIsOutOfSightHasHisSignBesideNotices) {
     eye.SetPosition(self + Vector3(0, 1, -8));
     eye.LookAt(self + Vector3(0, 1, 0));
     const auto id = records.another.displayinfo.blockobject.baseinformatin.objectid;
+    Vector3 there{20, 0, 0};
     const auto signAfterAWhile = [&] {
         for (int i = 0; i < 40; ++i) {
-            Find(id)->GetObject().SetPosition(self + Vector3(20, 0, 0));
+            Find(id)->GetObject().SetPosition(self + there);
             Step();
         }
         return FreeRoom::PlaceOf(
@@ -310,6 +311,13 @@ TEST_F(FieldDisplayTest, WhoIsOutOfSightHasHisSignBesideNotices) {
     const Rect beside = signAfterAWhile();
     EXPECT_FALSE(FreeRoom::Overlap(beside, FreeRoom::PlaceOf(notice)));
     EXPECT_NEAR(beside.x, alone.x, 20);  // still at its border
+
+    there = {1, 20, 0};  // above the middle: the way around leads to the other half
+    notice.SetSize(700, 1000);
+    notice.GetObject().SetPosition({320, 300, 0});
+    signAfterAWhile();
+    const auto& name = ui.FindBelow<UIFieldCharacterIndicator>()->GetObject().FindDescendant("nameLabel")->Get<Label>();
+    EXPECT_FALSE(FreeRoom::Overlap(FreeRoom::PlaceOf(name), FreeRoom::PlaceOf(notice)));
 }
 
 // The nearer one is read where it hangs, the other one above it.

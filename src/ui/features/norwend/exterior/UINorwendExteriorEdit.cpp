@@ -48,6 +48,7 @@
 #include "protocol/setting_norwend_parts_struct.h"
 #include "sound/SoundManager.h"
 #include "tutorial/TutorialManager.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/menu/UIGameMenu.h"
@@ -112,9 +113,7 @@ void UINorwendExteriorEdit::OnHidden() {
     ShowOverview(false);
 }
 void UINorwendExteriorEdit::OnFrame() {
-    // Somebody's words lie where they are, but a lesson may speak of them.
-    const bool isSeen = !WindowManager::IsActiveWindow(WindowIndex::Drama) ||
-                        WindowManager::IsActiveWindow(WindowIndex::TutorialControl);
+    const bool isSeen = !UIDrama::CoversButtons();
     figures->SetActive(isSeen);
     menus->SetActive(isSeen);
 }

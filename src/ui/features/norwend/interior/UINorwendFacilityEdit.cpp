@@ -41,6 +41,7 @@
 #include "sound/SoundManager.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/card/CardWindow.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
@@ -144,9 +145,7 @@ void UINorwendFacilityEdit::OnHidden() {
 }
 
 void UINorwendFacilityEdit::OnFrame() {
-    // Somebody's words lie where they are, but a lesson may speak of them.
-    menus->SetActive(!WindowManager::IsActiveWindow(WindowIndex::Drama) ||
-                     WindowManager::IsActiveWindow(WindowIndex::TutorialControl));
+    menus->SetActive(!UIDrama::CoversButtons());
     if (auto* facility = selectedNext_ ? floors->FindInstalled(selectedNext_) : nullptr) {
         selectedNext_ = 0;
         Hold(facility);

@@ -11,7 +11,6 @@
 #include "engine/WidgetBounds.h"
 #include "masterdata/PersonTableData.h"
 #include "models/UITextAnalysis.h"
-#include "ui/features/battle/HangingMarks.h"
 #include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -27,15 +26,16 @@ void UINorwendFacilitySpeechBalloon::OnWake() {
 void UINorwendFacilitySpeechBalloon::OnLateFrame() {
     speechBalloonObject->SetLocalPosition(home_);
     UINorwendObjectPartsInfo::OnLateFrame();
-    if (!speechBalloonObject->IsActiveInHierarchy())
-        return;
-    const Bounds seen = WidgetBounds(*speechBalloonObject, *speechBalloonObject);
+    GiveWay(*speechBalloonObject, *this, HangingMarks::Rank::Words);
+}
+void UINorwendFacilitySpeechBalloon::GiveWay(SceneObject& part, const Component& mark, HangingMarks::Rank rank) const {
+    const Bounds seen = part.IsActiveInHierarchy() ? WidgetBounds(part, part) : Bounds();
     if (IsEmpty(seen))
         return;
-    const Vector3 from = seen.Min(), size = seen.Max() - from;
-    const Vector2 at = Vector2(GetObject().LocalPosition() + home_);
-    const Vector2 place = HangingMarks::Place(*this, HangingMarks::Rank::Words, at, {from.x, from.y, size.x, size.y});
-    speechBalloonObject->SetLocalPosition(home_ + Vector3(place - at));
+    const Vector3 from = seen.Min(), size = seen.Max() - from, home = part.LocalPosition();
+    const Vector2 at(GetObject().LocalPosition() + home);
+    const Vector2 place = HangingMarks::Place(mark, rank, at, {from.x, from.y, size.x, size.y});
+    part.SetLocalPosition(home + Vector3(place - at));
 }
 void UINorwendFacilitySpeechBalloon::OnShown() {
     UIUtility::SetActive(speechBalloonObject, false);
