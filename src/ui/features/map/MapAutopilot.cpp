@@ -8,6 +8,7 @@
 #include "models/TheField.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/hud/FieldMenuControls.h"
+#include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -26,6 +27,7 @@ void MapAutopilot::SetAutopilotAreaTargetingMode(bool state) {
     autopilotButton->SetActive(!state);
     autopilotAreaTargetingLabel->SetActive(state);
     autopilotAbortButton->SetActive(state);
+    UIUtility::SetActive(walkHint, !state);
 }
 
 // In its new way it stays around the place that the player has chosen.

@@ -15,7 +15,8 @@ private:
     void OnClickOptionMenu();
 
     Bound<SceneObject> autopilotContainer{"autopilotContainer"}, autopilotButton{"autopilotButton"},
-        autopilotAbortButton{"autopilotAbortButton"}, autopilotAreaTargetingLabel{"autopilotAreaTargetingLabel"};
+        autopilotAbortButton{"autopilotAbortButton"}, autopilotAreaTargetingLabel{"autopilotAreaTargetingLabel"},
+        walkHint{"walkHint", Absent};  // what a tap does otherwise
     Handler onBattle_{"OnClickAutopilotBattle", this, &MapAutopilot::OnClickAutopilotBattle, Absent},
         onAbort_{"OnClickAutopilotAbort", this, &MapAutopilot::OnClickAutopilotAbort, Absent},
         onOptions_{"OnClickOptionMenu", this, &MapAutopilot::OnClickOptionMenu, Absent};

@@ -134,17 +134,15 @@ void UIGraphicsSetupWindow::Show(bool canCancel) {
 void UIGraphicsSetupWindow::Suggest(const Callback<>& wayBack) {
     WindowManager::CreateAndOpen<UIGraphicsSetupWindow>([wayBack](UIGraphicsSetupWindow& window) {
         window.OpenCancelButton(true);
+        window.isSuggesting_ = true;
         window.SelectQuality(QualityOfDevice());
-        UIUtility::SetActive(window.suggestionLabel, true);
-        UIUtility::SetActive(window.finerLabel, FinerResolutionOfDevice().has_value());
         window.ActionOnClose = WayBack::To(wayBack);
     });
 }
 
 void UIGraphicsSetupWindow::Open() {
     WindowBase::Open();
-    UIUtility::SetActive(suggestionLabel, false);
-    UIUtility::SetActive(finerLabel, false);
+    isSuggesting_ = false;
     GameConfig& config = Config::GetGameConfig();
     wereNorwendsShown_ = config.CreateFieldNorwend.value();
     qualityBefore_.reset();
@@ -169,6 +167,9 @@ void UIGraphicsSetupWindow::SelectQuality(GraphicsQuality quality) {
     for (auto& info : infos)
         UIUtility::SetActive(info.selectedObject, info.quality == quality);
     UIUtility::SetActive(ownQuality, !GetSelectedQuality());
+    const bool isSuggested = isSuggesting_ && quality == QualityOfDevice();
+    UIUtility::SetActive(suggestionLabel, isSuggested);
+    UIUtility::SetActive(finerLabel, isSuggested && FinerResolutionOfDevice());
     SetQualitySettings(quality, before_);
 }
 
@@ -184,8 +185,7 @@ void UIGraphicsSetupWindow::OnClickConfirm() {
         before_.GiveBack();  // such as more pixels than others of that quality have
     else
         before_.Forget();
-    const bool isSuggested = suggestionLabel && suggestionLabel->IsActive();
-    if (isSuggested && GetSelectedQuality() == QualityOfDevice())
+    if (isSuggesting_ && GetSelectedQuality() == QualityOfDevice())
         ChooseForDevice();
     else
         ApplyConfig();

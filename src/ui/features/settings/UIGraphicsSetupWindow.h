@@ -43,7 +43,7 @@ private:
 
     Norwend::Zoz::SettingsBefore before_;
     std::optional<GraphicsQuality> qualityBefore_;
-    bool wereNorwendsShown_ = false;
+    bool wereNorwendsShown_ = false, isSuggesting_ = false;
     WhileShown screen_{this, {FieldMenuPart::ForceCloseFieldMenuBar}};
     GroupList<QualityInfo, 5> infos{"infos"};
     Bound<SceneObject> okCancelBtnObj{"okCancelBtnObj"}, okBtnObj{"okBtnObj"},

@@ -22,6 +22,7 @@ void UIWarFieldEffect::Show(std::uint32_t passiveCode, std::uint32_t effectId, b
     const std::string source = MiniMapIconTableHelper::GetSpriteName(effectId);
     sourceSprite->spriteName = source;
     sourceSprite->SetEnabled(!source.empty());
+    GetObject().SetActive(skill || !source.empty());
     UIUtility::SetActive(arrowSprite, isEnabled);
     UIUtility::SetActive(lockSripte, !isEnabled);
 }
