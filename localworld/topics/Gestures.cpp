@@ -37,10 +37,12 @@ private:
     static constexpr std::uint32_t kTraveller = 1'000'599;  // an object, as players are
     static constexpr std::uint64_t kLooks = 60'000'000'103;
     static constexpr std::uint32_t kWoman = 2;
-    static constexpr const char* kName = "Runa";
     static constexpr std::uint32_t kWave = 3;
     static constexpr std::uint32_t kHarbour = 102;
     static constexpr double kMoment = 0.8;  // until somebody has seen it
+
+    // Nobody meets his own name.
+    static std::string NameFor(const Player& player) { return player.ShownName() == "Runa" ? "Alva" : "Runa"; }
 
     // First the gesture, then what repeats of it.
     void Answer(const Player& player, std::uint32_t who, std::uint32_t gesture) {
@@ -71,7 +73,7 @@ private:
     void Greet(Player& player) {
         chatmessagedata_struct line;
         line.chattype = enum_chattype::normal;
-        line.tolkername = kName;
+        line.tolkername = NameFor(player);
         line.tolkerobjectid = kTraveller;
         line.message = "Hello, " + player.ShownName() + "! I'm just passing through.";
         line.icon = FaceOf(kLooks, kWoman);
@@ -115,7 +117,7 @@ private:
         base.objectid = kTraveller;
         base.type = enum_baseobject_type::npccharacter;
         base.code = kLooks;
-        base.name = kName;
+        base.name = NameFor(player);
         base.level = 1;
         base.position = {player.area, 1, player.block, place};
         base.scale = {1, 1, 1};

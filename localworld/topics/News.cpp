@@ -1,5 +1,6 @@
 #include <map>
 #include <set>
+#include <utility>
 
 #include "localworld/Topic.h"
 
@@ -35,33 +36,41 @@ private:
     // ever.
     void Show(Player& player) {
         constexpr double kLongest = 23;
+        if (shown_.contains(player.id))
+            return;  // one after the other
         const auto news = news_.extract(player.id);
         if (!news)
             return;
         player.sender.A2C_field_message(news.mapped());
-        unread_[player.id] = ++count_;
-        After(kLongest, [this, id = player.id, number = count_] {
-            if (const auto found = unread_.find(id); found != unread_.end() && found->second == number) {
-                unread_.erase(found);
-                TakeBack(id);
-            }
-        });
+        shown_[player.id] = {++count_};
+        TakeBackAfter(kLongest, player.id);
     }
     void OnWalk(Player& player) {
         constexpr double kReading = 7;
         if (isFree_.contains(player.id))
             Show(player);  // what has happened since then, behind the menu, say
-        if (unread_.erase(player.id))
-            After(kReading, [this, id = player.id] { TakeBack(id); });
+        if (const auto shown = shown_.find(player.id);
+            shown != shown_.end() && !std::exchange(shown->second.isBeingRead, true))
+            TakeBackAfter(kReading, player.id);
     }
-    void TakeBack(std::uint32_t id) {
-        if (players.IsPlaying(id) && !unread_.contains(id))
-            players.Find(id).sender.A2C_field_message("");
+    void TakeBackAfter(double seconds, std::uint32_t id) {
+        After(seconds, [this, id, number = shown_.at(id).number] {
+            const auto shown = shown_.find(id);
+            if (shown == shown_.end() || shown->second.number != number)
+                return;  // he has read them already
+            shown_.erase(shown);
+            if (players.IsPlaying(id))
+                players.Find(id).sender.A2C_field_message("");
+        });
     }
 
+    struct Shown {
+        int number = 0;            // the how many-th news these are
+        bool isBeingRead = false;  // from when he walks on
+    };
     std::map<std::uint32_t, std::string> news_;  // for those who aren't back yet
     std::set<std::uint32_t> isFree_;             // who has come back, and looked about
-    std::map<std::uint32_t, int> unread_;        // who is shown them now, and the how many-th these are
+    std::map<std::uint32_t, Shown> shown_;       // now
     int count_ = 0;
 };
 TOPIC(News);

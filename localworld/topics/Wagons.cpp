@@ -305,7 +305,7 @@ private:
                 spare.push_back(part.serial);
         return spare;
     }
-    // Stones may stand in for whatever can be counted. Nothing where he has too little.
+    // Stones may stand in for whatever can be counted. Returns what he has paid, or nothing where he has too little.
     static std::optional<StackItems> Pay(Player& player, const Thing& thing, std::uint32_t serial,
                                          std::uint32_t campaign, bool withStones) {
         Belongings& owned = player.belongings;
@@ -336,11 +336,18 @@ private:
                 item.count = held;
             }
         AddTo(items, DataUtility::TokenToCode(Token::stone), stones);
+        const StackItems& held = owned.inventory.stackitem.stackitems;
+        StackItems paid = held;
         if ((items.empty() && parts.empty()) || !owned.TakeAll(items))
             return {};
-        for (const auto& part : parts)
+        for (std::size_t i = 0; i < paid.size(); ++i)  // which tells bought stones from others
+            paid[i].count -= held[i].count;
+        std::erase_if(paid, [](const auto& item) { return !item.count; });
+        for (const auto& part : parts) {
             owned.Remove(part.itemcode, part.serial);
-        return items;
+            AddTo(paid, part.itemcode, 1);
+        }
+        return paid;
     }
 
     void OnEvolution(Player& player, std::uint64_t code, std::uint32_t serial, std::uint32_t campaign) {

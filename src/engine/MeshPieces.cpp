@@ -102,20 +102,20 @@ void JoinedMeshes::SetApart(MeshRenderer& one, bool isApart) {
     }
 }
 
-bool IsMeshBetween(const Mesh& mesh, Vector3 from, Vector3 to) {
-    const Vector3 way = to - from;
+std::optional<float> WayInto(const Mesh& mesh, const Ray& ray) {
+    std::optional<float> nearest;
     for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
         const auto corner = [&](std::size_t k) {
             return mesh.vertices[static_cast<std::size_t>(mesh.triangles[i + k])];
         };
-        const Vector3 a = corner(0), ab = corner(1) - a, ac = corner(2) - a, side = Cross(way, ac);
+        const Vector3 a = corner(0), ab = corner(1) - a, ac = corner(2) - a, side = Cross(ray.direction, ac);
         const float area = Dot(ab, side);
         if (std::abs(area) < 1e-9f)
             continue;
-        const Vector3 offset = from - a, turned = Cross(offset, ab);
-        const float u = Dot(offset, side) / area, v = Dot(way, turned) / area, part = Dot(ac, turned) / area;
-        if (u >= 0 && v >= 0 && u + v <= 1 && part >= 0 && part <= 1)
-            return true;
+        const Vector3 offset = ray.origin - a, turned = Cross(offset, ab);
+        const float u = Dot(offset, side) / area, v = Dot(ray.direction, turned) / area, way = Dot(ac, turned) / area;
+        if (u >= 0 && v >= 0 && u + v <= 1 && way >= 0)
+            nearest = std::min(way, nearest.value_or(way));
     }
-    return false;
+    return nearest;
 }

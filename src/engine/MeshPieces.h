@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <tuple>
 #include <vector>
 
@@ -57,4 +58,5 @@ private:
 };
 void JoinMeshes(SceneObject& top);  // all at once
 
-bool IsMeshBetween(const Mesh& mesh, Vector3 from, Vector3 to);  // a triangle meets the line, from either side
+// How far a ray goes, in lengths of its direction, until it meets a triangle from either side.
+std::optional<float> WayInto(const Mesh& mesh, const Ray& ray);

@@ -130,9 +130,9 @@ TEST_F(FishingTest, AFingerThatStillPullsThrowsNoBaitAway) {
         Wait(0.3f);
         return fishing.CurrentFishState();
     };
-    while (pull() == State::Cancel) {
-    }
-    int inVain = 0;
+    int pulls = 0, inVain = 0;
+    while (pull() == State::Cancel)
+        ASSERT_LT(++pulls, 20);
     while (inVain < 10 && pull() == State::Idle)
         ++inVain;
     EXPECT_NEAR(inVain, 2, 1);

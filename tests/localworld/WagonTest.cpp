@@ -170,7 +170,10 @@ TEST_F(WagonTest, AFacilityGrowsInItsTime) {
     EXPECT_TRUE(Until([&] { return field->Self->NorwendLevel == 2; })) << "the wagon rises with what is aboard";
     EXPECT_TRUE(Until([&] { return !FeedModel::Get().GetFeedInfo(enum_feed_type::strength_norwend_facility); }));
 
-    // Without the wood he pays in stones, and has them back when he stops it.
+    // Without the wood he pays in stones, and has the same ones back when he stops it.
+    constexpr std::uint64_t kBoughtStone = kStone + 1;
+    player->belongings.Take(kStone, player->belongings.CountOf(kStone));
+    player->belongings.Give(kBoughtStone, 10);
     const std::uint64_t wood = 2'000'000'002;
     player->belongings.Take(wood, player->belongings.CountOf(wood));
     const auto digging = SerialOf(22'000'000'002);
@@ -182,7 +185,7 @@ TEST_F(WagonTest, AFacilityGrowsInItsTime) {
     EXPECT_EQ(player->belongings.CountOf(kStone), stones - 3);
     std::ignore = InventoryRequests::SendEvolutionCancelRequest(22'000'000'002, digging);
     EXPECT_TRUE(Until([&] { return owned.OtherItemInventoryInfoDic.Get(digging)->EvolutionExpirdAt == 0; }));
-    EXPECT_EQ(player->belongings.CountOf(kStone), stones);
+    EXPECT_EQ(player->belongings.CountOf(kBoughtStone), stones);
     EXPECT_EQ(player->belongings.CountOf(2'000'000'001), 4u);
 }
 

@@ -18,6 +18,7 @@
 #include "devtools/FieldRecords.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
+#include "engine/Camera.h"
 #include "engine/CharacterController.h"
 #include "engine/Collider.h"
 #include "engine/Rendering.h"
@@ -330,23 +331,33 @@ TEST_F(FieldObjects, TheNorwendKeepsThePartsThatStayMounted) {
     EXPECT_FALSE(cannon);
 }
 
-TEST_F(FieldObjects, APartThatHangsInTheAirIsSeenOnTheBodyBelow) {
+TEST_F(FieldObjects, PartsThatHangInTheAirAreSeenOnTheBodyBelow) {
     auto& self = MakeSelf();
     auto& norwend = *AnotherFieldNorwend::MakeCharacter({.main_body = 20000000003, .level = 1}, self);
     const SceneObject& wagon = norwend.GetObject();
-    auto part = self.NorwendInfo.equipparts.front();
-    part.movable = 1;
-    const auto heightFrom = [&](float height) {
-        const auto* bone = wagon.FindDescendant(part.grid.bone);
-        part.grid.position = NetworkManager::c3sVector(bone->ToLocal(wagon.ToWorld({0, height, 0})));
-        FieldNorwendParts::MakeNorwendParts(norwend, {part});
-        EXPECT_EQ(norwend.NorwendPartsData[0]->GetPartsGridStruct().position, part.grid.position);
-        return wagon.ToLocal(norwend.NorwendPartsData[0]->GetObject().Position()).y;
+    auto& parts = self.NorwendInfo.equipparts;
+    const auto* bone = wagon.FindDescendant(parts[0].grid.bone);
+    const auto heightsFrom = [&](float below, float above) {
+        for (const auto& [part, height] : {std::pair(&parts[0], above), {&parts[1], below}}) {
+            part->grid.bone = bone->name;
+            part->grid.position = NetworkManager::c3sVector(bone->ToLocal(wagon.ToWorld({0, height, 0})));
+        }
+        FieldNorwendParts::MakeNorwendParts(norwend, parts);
+        const auto heightOf = [&](std::size_t number) {
+            const auto& part = norwend.NorwendPartsData[number];
+            EXPECT_EQ(part->GetPartsGridStruct().position, parts[number].grid.position);
+            return wagon.ToLocal(part->GetObject().Position()).y;
+        };
+        return std::pair(heightOf(1), heightOf(0));
     };
-    const float roof = heightFrom(4.5f);
+    constexpr float kOnIt = 0.4f;  // and not on the body
+    const float roof = heightsFrom(4.5f, 4.5f).first;
     EXPECT_LT(roof, 4);
-    EXPECT_NEAR(heightFrom(roof), roof, 0.01f);
-    EXPECT_NEAR(heightFrom(roof + 1), roof, 0.01f);
+    for (const float height : {roof, roof + 1}) {
+        const auto [below, above] = heightsFrom(height, height + kOnIt);
+        EXPECT_NEAR(below, roof, 0.01f);
+        EXPECT_NEAR(above, roof + kOnIt, 0.01f);
+    }
 }
 
 TEST_F(FieldObjects, TheNorwendTrotsLeapsAndStepsAside) {
@@ -378,6 +389,29 @@ TEST_F(FieldObjects, TheNorwendTrotsLeapsAndStepsAside) {
     mob.GetObject().SetPosition(Place(norwend) - Vector3(0.5f, 0, 0));  // with room on the other side
     Wait(2.5f);
     EXPECT_GE((Place(norwend) - Place(mob)).Length(), 2 * norwend.BodyRadius - 0.2f);
+}
+
+TEST_F(FieldObjects, OnesOwnNorwendHidesNobodyNearby) {
+    auto& rig = *Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot;
+    rig.AttachCameraControl({});
+    rig.Stop = true;
+    auto& self = MakeSelf();
+    auto& another = MakeAnother();
+    rig.SetTargetObject(&self.GetObject());
+    auto& villager = Enter(*FieldNpcCharacter::MakeCharacter(records.villagers[0], {}));
+    for (FieldObjectData* owner : std::initializer_list<FieldObjectData*>{&self, &another}) {
+        auto& norwend = *AnotherFieldNorwend::MakeCharacter({.main_body = 20000000001, .level = 1}, *owner);
+        for (const bool isBehind : {false, true}) {
+            self.GetObject().SetPosition({});
+            another.GetObject().SetPosition({2, 0, 2});
+            norwend.GetObject().SetPosition({6, 0, -3});
+            villager.GetObject().SetPosition({isBehind ? 6.0f : -2.0f, 0, 3});
+            Camera::Main()->GetObject().SetPosition({6, 2, -14});
+            Frames();
+            EXPECT_EQ(norwend.ColorCtrl->TargetAlpha() < 1, isBehind && owner == &self);
+        }
+        norwend.GetObject().DestroyNow();
+    }
 }
 
 TEST_F(FieldObjects, TheNorwendWaitsBeforeTheWaterAndLeapsOverIt) {

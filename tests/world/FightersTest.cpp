@@ -263,13 +263,17 @@ TEST_F(FightersTest, ANorwendFightsWithAllThatIsMountedOnIt) {
     info.parts[0].equip.grid.bone = "X_F_Weapon_U_F";
     info.parts[0].baseinformation.battleobjectid = 31;
     info.parts[1].equip.code = 5;  // unknown
+    info.parts.push_back(info.parts[0]);
+    info.parts[2].equip.grid.position.y = 3;  // where another body had its roof
     EXPECT_FALSE(BattleNorwendCharacter::MakeCharacter({.bodycode = 1}));
     auto& norwend = Take(*BattleNorwendCharacter::MakeCharacter(info));
     EXPECT_EQ(norwend.norwendCoverCode, 23000100101u);
-    ASSERT_EQ(norwend.NorwendPartsData.size(), 1u);
+    ASSERT_EQ(norwend.NorwendPartsData.size(), 2u);
     auto& cannon = norwend.NorwendPartsData[0]->GetObject();
     EXPECT_EQ(cannon.name, "NorwendParts_31");
-    EXPECT_EQ(cannon.Position(), norwend.GetObject().FindDescendant("X_F_Weapon_U_F")->Position());
+    const Vector3 mount = norwend.GetObject().FindDescendant("X_F_Weapon_U_F")->Position();
+    EXPECT_EQ(cannon.Position(), mount);
+    EXPECT_LT(norwend.NorwendPartsData[1]->GetObject().Position().y, mount.y + 2);
 }
 
 TEST_F(FightersTest, TheStrongestConditionIsShownAndAllOfThemCount) {

@@ -127,8 +127,8 @@ bool ColosseumCameraControl::IsFromAbove() const {
 }
 
 Vector3 ColosseumCameraControl::GetCameraPositionToTarget(Vector3 target) const {
-    constexpr float kFurther = 1.65f;  // a wide screen has little height left between the clocks and the hand
-    const float height = IsFromAbove() ? (topViewHeight_ + Depth) * (Display::IsUpright() ? 1 : kFurther)
+    constexpr float kNearer = 0.5f;  // an upright screen has more height between the clocks and the hand
+    const float height = IsFromAbove() ? (topViewHeight_ + Depth) * (Display::IsUpright() ? kNearer : 1)
                                        : Depth * std::tan(VerticalAngle * Maths::kDegreesToRadians);
     Vector3 place = IsFromAbove() ? target : target - Heading() * Depth;
     place.y = height > Attribute.HeightLimit ? Attribute.HeightLimit : height + target.y;

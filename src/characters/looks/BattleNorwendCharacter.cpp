@@ -8,6 +8,7 @@
 #include "characters/looks/CharacterModels.h"
 #include "characters/looks/FieldNorwendParts.h"
 #include "characters/looks/NorwendCharacter.h"
+#include "characters/looks/PartsOnBody.h"
 #include "characters/looks/PreloadLook.h"
 #include "characters/looks/ShaderUtility.h"
 #include "characters/parts/CharaMaterialControl.h"
@@ -73,6 +74,7 @@ static void ColourAlike(BattleObjectData& norwend, NorwendPartsBattleData& part)
 
 BattleNorwendParts::Parts BattleNorwendParts::MakeNorwendParts(BattleObjectData& norwend, const Records& infos) {
     Parts parts;
+    std::vector<PartsOnBody::Part> onBody;
     for (const auto& info : infos) {
         const auto row = NorwendPartsTableHelper::GetItem(info.equip.code);
         if (!row)
@@ -88,8 +90,10 @@ BattleNorwendParts::Parts BattleNorwendParts::MakeNorwendParts(BattleObjectData&
         CharacterBase::BindModel(part, model, MotionLoader(look), WornModels());
         ColourAlike(norwend, part);
         part.PositionCtrl->Mount(norwend.GetObject(), part.BoneName, part.Position, part.direction, row);
+        onBody.push_back({&model, part.PositionCtrl->IsEnabled() && part.Position != Vector3()});
         parts.emplace_back(part);
     }
+    PartsOnBody::LetDown(norwend.GetObject(), std::move(onBody));
     return parts;
 }
 

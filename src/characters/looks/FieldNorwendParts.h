@@ -5,9 +5,6 @@
 #include "engine/Routine.h"
 #include "protocol/Forward.h"
 
-class SceneObject;
-class SkinnedRenderer;
-
 namespace Norwend::Models {
 class NorwendPartsInventoryInfo;
 }
@@ -30,9 +27,6 @@ struct FieldNorwendParts {
     static NorwendPartsFieldData* MakeNorwendParts(const Models::NorwendPartsInventoryInfo& info,
                                                    const OnPart& AddComponent = {});
     static void MakeCutsceneNorwendParts(NorwendFieldData& norwend, const Records& infos);
-    static void SetPartsPosition(NorwendFieldData& norwend, NorwendPartsFieldData& part, bool isCutScene = false);
-    // The bodies' meshes, as far as a cover or a part may lie on them. "Body" has the wheels, the seat and the beast.
-    static std::vector<SkinnedRenderer*> BodiesOf(const SceneObject& norwend);
     static std::string CreateNorwendPartObjectName(std::uint32_t serial);
 };
 

@@ -94,9 +94,11 @@ static float FreeWay(Vector3 from, Vector3 way, float length) {
     const auto wall = Physics::Raycast({from, way}, length, Layers::MapCollision);
     return wall ? wall->distance : length;
 }
-// Where a hill or a wall leaves no room behind the Norwend, the camera rises over it, or it would sit on the roof.
+static constexpr float kRoom = 7;  // between the camera and the Norwend, or it would sit on the roof
+
+// Where a hill or a wall leaves no room behind the Norwend, the camera rises over it.
 static Vector3 InTheOpen(Vector3 above, Vector3 wanted) {
-    constexpr float kRoom = 7, kSteepest = 75;
+    constexpr float kSteepest = 75;
     constexpr int kSteps = 6;
     const Vector3 way = Places::Direction(above, wanted), behind = Places::Direction(above.Flat(), wanted.Flat());
     const float free = FreeWay(above, way, Distance(above, wanted));
@@ -119,7 +121,11 @@ void NorwendBattleCameraControl::UpdateCameraPosition(bool isImmediate) {
     const Vector3 wanted = InTheOpen(above, RequestCameraPos());
     const Vector3 now = Root().Position();
     const float part = isImmediate ? 1 : InThisFrame(Attribute.PositionLerpSpeed);
-    Root().SetPosition({Maths::Lerp(now.x, wanted.x, part), wanted.y, Maths::Lerp(now.z, wanted.z, part)});
+    Vector3 next(Maths::Lerp(now.x, wanted.x, part), wanted.y, Maths::Lerp(now.z, wanted.z, part));
+    // On its way to the other side, or back from a hill, it passes above the Norwend.
+    const float room = std::min(kRoom, (wanted - above).Flat().Length()), aside = (next - above).Flat().SquaredLength();
+    next.y = std::max(next.y, std::min(next.y, above.y) + std::sqrt(std::max(room * room - aside, 0.0f)));
+    Root().SetPosition(next);
     Root().LookAt(TargetPosition());
 }
 void NorwendBattleCameraControl::InitializeCameraPosition() {

@@ -96,7 +96,9 @@ bool MapCamFadeAnimation::IsBetween(Vector3 from, Vector3 to) const {
         if (Distance(middle, from + way * part) > radius_)
             return false;
     }
-    return mesh && IsMeshBetween(*mesh, GetObject().ToLocal(from), GetObject().ToLocal(to));
+    const Vector3 start = GetObject().ToLocal(from);
+    const auto way = mesh ? WayInto(*mesh, {start, GetObject().ToLocal(to) - start}) : std::nullopt;
+    return way && *way <= 1;
 }
 
 // ---- Its look

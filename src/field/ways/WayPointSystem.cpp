@@ -84,10 +84,6 @@ Vector3 MovableGoal(const NorwendObjectData& object, Vector3 last, Vector3 goal)
     return hit ? hit->point : goal;
 }
 
-Vector3 Between(Vector3 from, Vector3 to, float t) {
-    return from + (to - from) * t;
-}
-
 struct Monster {
     Vector3 place;
     float room;
@@ -96,7 +92,7 @@ struct Monster {
         const Vector3 way = (to - from).Flat(), there = (place - from).Flat();
         const float length = Dot(way, way);
         const float t = length > 0 ? Maths::Clamp01(Dot(there, way) / length) : 0;
-        return (there - way * t).Length() < room && std::abs(place.y - Between(from, to, t).y) < kStorey;
+        return (there - way * t).Length() < room && std::abs(place.y - Lerp(from, to, t).y) < kStorey;
     }
 };
 
@@ -169,7 +165,7 @@ static bool HasHighStep(Vector3 start, Vector3 goal) {
     const int count = static_cast<int>((goal - start).Length() / kEvery);
     float before = start.y;
     for (int i = 1; i <= count; ++i) {
-        Vector3 place = Between(start, goal, static_cast<float>(i) / static_cast<float>(count));
+        Vector3 place = Lerp(start, goal, static_cast<float>(i) / static_cast<float>(count));
         place.y = before;
         const auto ground = Places::Below(place, kAbove);
         if (!ground || ground->point.y - before > kHigh)
@@ -184,7 +180,7 @@ static bool HasDip(Vector3 start, Vector3 goal) {
     constexpr float kEvery = 1, kDeep = 0.5f, kAbove = 2;
     const int count = static_cast<int>((goal - start).Length() / kEvery);
     for (int i = 1; i <= count; ++i) {
-        const Vector3 place = Between(start, goal, static_cast<float>(i) / static_cast<float>(count + 1));
+        const Vector3 place = Lerp(start, goal, static_cast<float>(i) / static_cast<float>(count + 1));
         if (const auto ground = Places::Below(place, kAbove); ground && place.y - ground->point.y > kDeep)
             return true;
     }
@@ -283,14 +279,14 @@ std::vector<Vector3> WayPointSystem::CurveRoot(const std::vector<Vector3>& wayPo
     std::vector<Vector3> curve;
     for (std::size_t i = 0; i + 2 < wayPoints.size(); ++i) {
         const Vector3 corner = wayPoints[i + 1];
-        const Vector3 from = Between(wayPoints[i], corner, 0.7f), to = Between(corner, wayPoints[i + 2], 0.3f);
+        const Vector3 from = Lerp(wayPoints[i], corner, 0.7f), to = Lerp(corner, wayPoints[i + 2], 0.3f);
         if (isFree && (!isFree(from, to) || !isFree(to, from))) {  // it leads around something
             curve.push_back(corner);
             continue;
         }
         for (int k = 0; k <= split; ++k) {
             const float t = static_cast<float>(k) / static_cast<float>(split);
-            curve.push_back(Between(Between(from, corner, t), Between(corner, to, t), t));
+            curve.push_back(Lerp(Lerp(from, corner, t), Lerp(corner, to, t), t));
         }
     }
     if (curve.empty() || (curve.back() - wayPoints.back()).Length() > 0.2f)

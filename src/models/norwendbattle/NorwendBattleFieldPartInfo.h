@@ -19,7 +19,10 @@ public:
 
     void Setup(const Network::mission_protocol::norwendbattle_norwend_parts_struct& part);
     void Setup(NorwendBattleNorwendPartsSlot slotId, std::uint64_t partCode);  // at its usual place
-    void Clear();                                                              // the code stays
+    bool IsPutByHand() const {                                                 // and not on a mount
+        return CurrentSlotPos == NorwendBattlePartSlotPos::FREE && CurrentSlotPositionOffset != Vector3();
+    }
+    void Clear();  // the code stays
 
 private:
     bool SetItem(std::uint64_t code);  // false, and all cleared, for none

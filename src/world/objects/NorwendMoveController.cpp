@@ -45,7 +45,9 @@ void NorwendMoveController::OnFrame() {
     if (norwendFieldData_->StateCtrl->GetActiveState() != OBJECT_STATE::REACTION && !isWaiting)
         UpdateMove();
     const float radius = norwendFieldData_->BodyRadius;  // it is longer than broad
-    LetPlayerBeSeen(*norwendFieldData_, radius * 0.7f, radius * 1.5f, true, PeopleNearOwner());
+    const bool isOwn = norwendFieldData_->TrackingTarget->IsSelf();
+    LetPlayerBeSeen(*norwendFieldData_, radius * 0.7f, radius * 1.5f, true,
+                    isOwn ? PeopleNearOwner() : std::vector<Vector3>());
 }
 
 // ---- After its owner

@@ -34,6 +34,13 @@ void NorwendPartsController::SetCutscene(ObjectOrNull positionTarget, ObjectOrNu
     OnLateFrame();  // nobody sees it elsewhere
 }
 
+void NorwendPartsController::MoveTo(Vector3 point) {
+    if (!targetTransform_)
+        return;
+    diffPosition_ = targetTransform_->ToLocal(point);
+    GetObject().SetPosition(point);
+}
+
 void NorwendPartsController::OnLateFrame() {
     if (!isMounted_)
         return;

@@ -22,6 +22,7 @@ public:
     }
     void SetCutscene(ObjectOrNull positionTarget, ObjectOrNull rotationTarget, Vector3 diffPos,
                      const Quaternion& diffQua, Row partsData);
+    void MoveTo(Vector3 point);  // it stays with the same mount
     void OnAttackAction(SceneObject& target);
 
 private:

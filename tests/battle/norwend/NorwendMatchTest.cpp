@@ -5,6 +5,7 @@
 #include "characters/actions/MotionController.h"
 #include "protocol/norwendbattle_team_score.h"
 #include "tests/battle/norwend/NorwendBattleGame.h"
+#include "world/objects/NorwendBattlePartsFieldData.h"
 
 using namespace Norwend::Network::mission_protocol;
 
@@ -32,6 +33,19 @@ TEST_F(NorwendMatchTest, EverybodyComesTheOwnNorwendFirst) {
     EXPECT_FALSE(Find(kFriend)->IsLocalCharacter);
     EXPECT_NEAR(PlaceOf(kSelf).y, 0, 0.3f);
     EXPECT_TRUE(Find(kEnemy)->BattleData->IsEnemy());
+}
+
+// They were put there on another body.
+TEST_F(NorwendMatchTest, NoPartHangsInTheAir) {
+    constexpr std::uint32_t kFirstFree = 3;
+    field.norwends[0].parts.push_back(
+        {.slotid = kFirstFree, .code = 21000000003, .position = {0, 4, 0}, .bone = "Hips"});
+    Begin();
+    const auto& place = Find(kSelf)->BattleData->FieldPartsController->PartsCharacter[kFirstFree];
+    ASSERT_TRUE(place.fieldPartData);
+    const float height = place.fieldPartData->GetObject().Position().y - PlaceOf(kSelf).y;
+    EXPECT_GT(height, 1);
+    EXPECT_LT(height, 4);
 }
 
 TEST_F(NorwendMatchTest, TheSecondBattleIsAsWholeAsTheFirst) {

@@ -50,6 +50,27 @@ TEST_F(NorwendBattleCameraTest, ItRisesOverAHillBehind) {
     EXPECT_GT(Behind(), 1);
 }
 
+TEST_F(NorwendBattleCameraTest, ItNeverPassesThroughTheNorwend) {
+    Open();
+    battle->Input->OnUpdateCameraAngles.Raise({0, 30});  // from as low as it gets
+    Step(1);
+    auto& self = Find(kSelf)->BattleData->GetObject();
+    const auto nearest = [&] {
+        float distance = 10;
+        for (int i = 0; i < 60; ++i) {
+            Step();
+            distance = std::min(distance, Distance(self.Position() + Vector3(0, 2, 0), Place()));
+        }
+        return distance;
+    };
+    Find(kSelf)->BattleCharacterController->SyncEulerRotateYaw(178);  // he turns round
+    EXPECT_GT(nearest(), 6.5f);
+    AddSolid("Hill", self.Position() + Vector3(0, 3, 6), {30, 6, 8});
+    Step(1);
+    scene.FindObject("Hill")->DestroyNow();  // he has left it
+    EXPECT_GT(nearest(), 6.5f);
+}
+
 TEST_F(NorwendBattleCameraTest, TheSightsOpenOnTheTarget) {
     Open();
     battle->StraightShotTarget = PlaceOf(kSelf) + Vector3(0, 11, 40);

@@ -2,6 +2,7 @@
 
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "characters/looks/CharacterModels.h"
+#include "characters/looks/PartsOnBody.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
 #include "engine/Rendering.h"
@@ -36,7 +37,6 @@ Routine NorwendBattleFieldPartCharacter::MakeNorwendPart(Ref<NorwendBattleBattle
     if (const auto colors = CharaMaterialControl::Find(*model); colors && owner->ColorCtrl)  // a hit is seen on all
         owner->ColorCtrl->SyncMaterialColor.Add(colors.Get(), &CharaMaterialControl::OnUpdateParameter);
     NorwendBattleParts::Mount(*model, owner->GetObject(), *partInfo);
-    fieldPartData->InitializeFireRecoil();
     fieldPartData->SetLayer(LayerUtility::Default.Layer());
     ShowPart(IsVisuable);
 }
@@ -73,6 +73,16 @@ Routine NorwendBattleFieldPartsController::MakeNorwendParts() {
     for (auto& place : PartsCharacter)
         if (place.partInfo)
             co_await place.MakeNorwendPart(owner_);
+    if (!owner_)
+        co_return;
+    std::vector<PartsOnBody::Part> onBody;
+    for (const auto& place : PartsCharacter)
+        if (place.fieldPartData)
+            onBody.push_back({&place.fieldPartData->GetObject(), place.partInfo->IsPutByHand()});
+    PartsOnBody::LetDown(owner_->GetObject(), std::move(onBody));
+    for (const auto& place : PartsCharacter)
+        if (place.fieldPartData)
+            place.fieldPartData->InitializeFireRecoil();
 }
 NorwendBattleFieldPartCharacter* NorwendBattleFieldPartsController::GetPartCharacter(Slot slot) {
     const auto place = static_cast<std::size_t>(slot);

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "characters/actions/MotionController.h"
-#include "characters/looks/FieldNorwendParts.h"
+#include "characters/looks/PartsOnBody.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/constants/CharacterMaterialColorID.h"
 #include "core/input/InputControl.h"
@@ -246,7 +246,7 @@ void UINorwend::NorwendEditOperation(bool isEdited) {
     if (!NorwendModel)
         return;
     if (NorwendMeshCollider.empty())
-        for (const auto* body : FieldNorwendParts::BodiesOf(*NorwendModel)) {
+        for (const auto* body : PartsOnBody::Bodies(*NorwendModel)) {
             auto& collider = NorwendModel->Add<MeshCollider>();
             collider.mesh = body->mesh;
             NorwendMeshCollider.emplace_back(collider);

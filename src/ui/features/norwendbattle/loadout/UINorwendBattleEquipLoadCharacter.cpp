@@ -4,6 +4,7 @@
 #include "characters/looks/CharacterModels.h"
 #include "characters/looks/ModelPreviews.h"
 #include "characters/looks/NorwendCharacter.h"
+#include "characters/looks/PartsOnBody.h"
 #include "characters/parts/CharaMaterialControl.h"
 #include "core/LayerUtility.h"
 #include "engine/Camera.h"
@@ -139,6 +140,7 @@ Routine UINorwendBattleEquipLoadCharacter::ChangeBody() {
         co_return;
     UIUtility::SetLayer(body, norwend_->layer);
     PrepareBody();
+    MountParts();
     ShowCover(look_.cover);
 }
 
@@ -161,7 +163,7 @@ void UINorwendBattleEquipLoadCharacter::ShowPart(const PartInfo& info) {
     const bool isSame = ModelOf(part.info) == ModelOf(info);
     part.info = info;
     if (isSame && part.model)
-        return Mount(part);
+        return MountParts();
     if (isSame && part.loading.IsRunning())
         return;
     part.loading.Stop();
@@ -181,11 +183,18 @@ Routine UINorwendBattleEquipLoadCharacter::LoadPart(Slot slot) {
     model->name = "NorwendParts_" + NorwendData::EnumName(slot);
     model->SetActive(true);
     part.model = *model;
-    Mount(part);
+    MountParts();
 }
 
 // As in the battle; what finds no place there stands in the middle.
-void UINorwendBattleEquipLoadCharacter::Mount(const Part& part) const {
+void UINorwendBattleEquipLoadCharacter::MountParts() const {
+    std::vector<PartsOnBody::Part> onBody;
+    for (const auto& [slot, part] : parts_)
+        if (part.model)
+            onBody.push_back({part.model.Get(), Mount(part)});
+    PartsOnBody::LetDown(*norwend_, std::move(onBody));
+}
+bool UINorwendBattleEquipLoadCharacter::Mount(const Part& part) const {
     Norwend::Models::NorwendBattleFieldPartInfo place;
     place.CurrentSlot = part.info.Slot;
     place.CurrentSlotPos = part.info.SlotPos;
@@ -197,6 +206,7 @@ void UINorwendBattleEquipLoadCharacter::Mount(const Part& part) const {
     part.model->SetLocalPose({{}, {}, Vector3::One()});
     NorwendBattleParts::Mount(*part.model, *norwend_, place);
     UIUtility::SetLayer(part.model, norwend_->layer);
+    return place.IsPutByHand();
 }
 
 SceneObject* UINorwendBattleEquipLoadCharacter::GetPart(Slot slot) const {

@@ -63,7 +63,8 @@ private:
     Routine ChangeBody();
     void PrepareBody();
     Routine LoadPart(Slot slot);
-    void Mount(const Part& part) const;
+    void MountParts() const;
+    bool Mount(const Part& part) const;  // whether it was put there by hand
 
     void OnTurnLeft() { SetupHorizonalRotation(horizonalRotSpeed); }
     void OnTurnRight() { SetupHorizonalRotation(-horizonalRotSpeed); }
