@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "Costs.h"
 #include "Players.h"
 #include "masterdata/Forward.h"
 #include "protocol/norwendbattle_action_struct.h"
