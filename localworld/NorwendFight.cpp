@@ -237,7 +237,7 @@ void NorwendFight::AddMonsters() {
     AddMonster(20, Attribute::boss, {0, 1, 22, 180}, kBossHp);
     for (std::uint32_t i = 0; i < 4; ++i)
         AddMonster(10 + i % 3, Attribute::normal, {static_cast<float>(i) * 8 - 12, 1, 10, 180}, kMonsterHp);
-    AddMonster(20005, Attribute::obj, {-7.5f, 1, -10, 90}, 2 * kNorwendHp).base.teamid = kOurs;
+    AddMonster(20005, Attribute::obj, {-14.5f, 1, -10, 90}, 2 * kNorwendHp).base.teamid = kOurs;
 }
 void NorwendFight::AddPlaces() {
     const auto add = [this](std::uint32_t id, std::uint32_t type, vector3_direction_struct place, float size,

@@ -228,9 +228,9 @@ private:
             row.clearType == quest_clear_type::npc_colosseum ? quest_clear_type::play_duel : row.clearType;
         return !isAboutSomething && player.belongings.flags[OwnFlags::kDone][deed] >= GoalOf(row);
     }
-    // It brings what it would have, but nobody is told of a quest that he has never seen.
+    // Nobody is told of a quest that he has never seen, but he finds what it brings.
     void Skip(Player& player, const Row& row) {
-        GiveRewards(player, QuestRewards(row.rewardCode));
+        SendPresents(player, QuestRewards(row.rewardCode), "For " + row.name.Str() + ", done unasked");
         SetCleared(player, row);
         players.OnQuestEnded.Raise(player, row.code);
         OrderNext(player, row.code);

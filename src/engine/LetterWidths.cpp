@@ -33,6 +33,8 @@ static float WidthOf(char32_t character) {
         return found(kMoreLetters, 0xA0);
     if (character >= 0x2018 && character <= 0x201F)  // quotation marks
         return character < 0x201C ? 0.28f : 0.44f;
+    if (character >= 0x2160 && character <= 0x2162)  // Roman numbers, which follow words without a space
+        return 0.6f + 0.3f * static_cast<float>(character - 0x2160);
     return IsHalfWide(character) ? 0.5f : 1;
 }
 

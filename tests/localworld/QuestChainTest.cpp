@@ -47,7 +47,7 @@ protected:
     std::uint32_t followed = 0;
 };
 
-// Nobody reads of the reward for something that he was never asked for.
+// Nobody reads of the reward for something that he was never asked for, until he looks at his presents.
 TEST_F(QuestChainTest, OneThatWasDoneBeforeItCameIsPassedOver) {
     constexpr std::uint32_t kNews = 11, kToOrla = 1;
     auto& player = EnterField();
@@ -59,6 +59,7 @@ TEST_F(QuestChainTest, OneThatWasDoneBeforeItCameIsPassedOver) {
     EXPECT_TRUE(Until([&] { return std::ranges::count(player.quests, kToOrla, &quest_order_struct::code) != 0; }));
     EXPECT_TRUE(Until([&] { return !told.empty(); }));
     EXPECT_EQ(told, std::vector{kNews});
+    EXPECT_EQ(player.company.presents.back().text, "For Practice, done unasked");
 }
 
 // Cards aren't for everybody: the story goes on without them, and each next step is in sight.

@@ -147,6 +147,15 @@ TEST_F(OptionsTest, VolumesFollowTheFinger) {
     EXPECT_TRUE(window.FindDescendant("refThmbs1")->IsActiveInHierarchy());
 }
 
+TEST_F(OptionsTest, OnlyTheQualityOfTheDeviceIsRecommended) {
+    UIGraphicsSetupWindow::Suggest({});
+    Wait(0.5f);
+    EXPECT_TRUE(IsSeen("suggestionLabel"));
+    Press("UIGraphicsSetupWindow.OnClickHigh");
+    EXPECT_FALSE(IsSeen("suggestionLabel"));
+    Press("UIGraphicsSetupWindow.OnClickCancel");
+}
+
 TEST_F(OptionsTest, WhoeverHasChosenTheGraphicsIsBackOnTheirPage) {
     auto& window = OpenWindow(WindowIndex::OptionMenuWindow).GetObject();
     const auto isShown = [&](const char* page) { return window.FindDescendant(page)->IsActiveInHierarchy(); };
