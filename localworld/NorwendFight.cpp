@@ -304,8 +304,10 @@ void NorwendFight::Begin() {
 }
 void NorwendFight::OnReady(Player& player) {
     ready_.insert(player.id);
-    if (begin_)
+    if (begin_) {
+        GoOn();
         return player.sender.T2C_norwendbattle_start_countdown(begin_, end_);
+    }
     const bool isEverybodyReady = std::all_of(guests_.begin(), guests_.end(), [this](const Player* guest) {
         return watchers_.contains(guest->id) || ready_.contains(guest->id);
     });
@@ -340,11 +342,18 @@ void NorwendFight::Move(Player& player, const norwendbattle_object_position_stur
         return;
     if (position.type != enum_norwendbattle_object_update_type::rotate)
         found->second.base.position = position.position;
+    if (found->second.base.owner_accountid == player.id)
+        GoOn();
     for (Player* other : guests_)
         if (other != &player)
             other->sender.T2C_norwendbattle_update_position({position});
 }
 void NorwendFight::Fire(const std::vector<norwendbattle_action_struct>& actions) {
+    if (std::ranges::any_of(actions, [this](const auto& one) {
+            const Object* from = Living(one.objectid);
+            return from && from->base.owner_accountid;
+        }))
+        GoOn();
     everybody.T2C_norwendbattle_action_notify(actions);
 }
 void NorwendFight::Hit(const std::vector<norwendbattle_damage_struct>& hits) {
@@ -543,6 +552,10 @@ void NorwendFight::Destroy(Object& target, Object& from) {
     for (const std::uint32_t helper : std::exchange(target.hitBy, {}))
         if (const auto found = objects_.find(helper); found != objects_.end() && &found->second != &from)
             ++found->second.scores[ScoreType::help];
+    const auto& tables = *WorldTables().PartialDataKVB;
+    const auto fallen = tables.NorwendBattleAICharacterTable.Find(target.base.ai_information.ai_charactercode);
+    if (fallen && fallen->extralRewardCode)
+        AddTo(from.extra, fallen->extralRewardCode, static_cast<std::uint32_t>(fallen->extralRewardCount));
     const auto returns = Now() + static_cast<std::uint64_t>(kReturn * 1000);
     everybody.T2C_norwendbattle_object_destruction({{from.base.objectid, id, returns}});
     if (&target != &from)
@@ -550,7 +563,8 @@ void NorwendFight::Destroy(Object& target, Object& from) {
     if (isBoss) {
         constexpr double kFalls = 4;
         Later(kFalls, [this] { End(true); });
-    } else if (game_.gameMode == Mode::Tutorial && target.base.teamid == kTheirs && points_[kOurs] > 1) {
+    } else if (game_.gameMode == Mode::Tutorial && target.base.teamid == kTheirs &&
+               std::ranges::all_of(areas_, [](const auto& one) { return one.second.ownerteamid == kOurs; })) {
         End(true);  // with the area, that is all
     } else {
         Later(kReturn, [this, id] { Return(id); });
@@ -745,7 +759,7 @@ void NorwendFight::OrderSkill(std::uint64_t code, std::uint32_t count) {
 // ---- Those whom nobody plays
 
 void NorwendFight::Frame() {
-    if (!begin_ || isOver_ || Now() < begin_)
+    if (!begin_ || isOver_ || Now() < begin_ || StandsStill())
         return;
     if (Now() < end_)
         return DriveStrangers();
@@ -756,8 +770,26 @@ void NorwendFight::Frame() {
     EndAt(end_ + kMore);
     everybody.T2C_realtime_talk_event(kWagon, kProlonged);
 }
+// In a lesson time passes only while its player does something: he has to read, too.
+bool NorwendFight::StandsStill() {
+    constexpr std::uint64_t kLong = 24 * 60 * 60 * 1000;
+    if (game_.gameMode != Mode::Tutorial || Now() < busyUntil_)
+        return false;
+    if (!timeLeft_) {
+        timeLeft_ = std::max(end_, Now() + 1) - Now();
+        everybody.T2C_norwendbattle_update_gametime(Now() + kLong, Now() + kLong + timeLeft_);  // it has yet to begin
+    }
+    return true;
+}
+void NorwendFight::GoOn() {
+    constexpr std::uint64_t kPause = 2000;  // between two things that he does
+    busyUntil_ = std::max(busyUntil_, Now() + kPause);
+    if (timeLeft_)
+        EndAt(Now() + timeLeft_);
+}
 void NorwendFight::EndAt(std::uint64_t time) {
     end_ = time;
+    timeLeft_ = 0;
     everybody.T2C_norwendbattle_update_gametime(begin_, end_);
 }
 // On ground as high as that of its own place, and in nobody else; it may always leave whom it stands in.
@@ -942,7 +974,12 @@ void NorwendFight::TellEnd(Player& player, bool isWon) {
         for (const auto& item : row->rewardItems)
             AddTo(rewards, item.itemCode, item.count);
     rewards = GiveRewards(player, rewards);
-    player.sender.T2C_norwendbattle_pve_battle_end(gameCode, before, gain, awards, Results(), {}, rewards);
+    auto results = Results();
+    for (auto& result : results)
+        for (const auto& [id, object] : objects_)
+            if (result.playerdata.accountid == player.id && object.base.owner_accountid == player.id)
+                result.extra_rewards = GiveRewards(player, object.extra);
+    player.sender.T2C_norwendbattle_pve_battle_end(gameCode, before, gain, awards, results, {}, rewards);
 }
 // Whoever has beaten most opponents, and how many: none where nobody has beaten any.
 std::pair<std::uint32_t, std::uint32_t> NorwendFight::Best() const {

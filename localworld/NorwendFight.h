@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "Costs.h"
 #include "Players.h"
 #include "masterdata/Forward.h"
 #include "protocol/norwendbattle_action_struct.h"
@@ -94,6 +95,7 @@ private:
         int shots = 0;
         int shotsAHit = kShots;  // that strangers need to hit it
         Scores scores{};
+        StackItems extra{};               // for whom it has felled
         std::set<std::uint32_t> hitBy{};  // since it came
         int blows = 0;                    // by which it may have put something on others
         bool isInDanger = false;          // where nobody should stay
@@ -131,6 +133,8 @@ private:
     bool HasRoom(const Object& wagon, const Place& next) const;
     Norwend::Network::mission_protocol::vector4_struct Drive(Object& wagon, float seconds) const;
     void DriveStrangers();
+    bool StandsStill();
+    void GoOn();
     void Score(std::uint32_t team, std::uint32_t points);
     std::vector<Norwend::Network::mission_protocol::norwendbattle_team_member_result_struct> Results() const;
     std::uint32_t Controller() const;  // whose client drives the monsters
@@ -152,6 +156,7 @@ private:
     bool isKnown_ = false;  // to its players: there is nothing to win before
     bool isOver_ = false;
     bool isProlonged_ = false;
+    std::uint64_t busyUntil_ = 0, timeLeft_ = 0;  // of a lesson; the latter while its clock stands still
 };
 
 }  // namespace LocalWorld

@@ -12,6 +12,7 @@
 #include "Slider.h"
 #include "Spring.h"
 #include "TextLayout.h"
+#include "Tween.h"
 #include "Upright.h"
 #include "WidgetBounds.h"
 
@@ -45,6 +46,15 @@ static bool FillsView(const Table& list) {
            });
 }
 
+// What swells or shrinks just now moves nothing beside it.
+static Vector3 ScaleForRoom(const SceneObject& object) {
+    const auto* tween = object.Find<TweenScale>();
+    if (!tween || !tween->IsPlaying())
+        return object.LocalScale();
+    const Vector3 &from = tween->from, &to = tween->to;
+    return from.x * from.y > to.x * to.y ? from : to;
+}
+
 // ---- What it wants
 
 BoxPart::BoxPart(SceneObject& object)
@@ -53,7 +63,7 @@ BoxPart::BoxPart(SceneObject& object)
       upright_(box_ ? Upright::Of(object) : nullptr),
       label_(object.Find<Label>()),
       widget_(object.Find<RectWidget>()) {
-    const Vector3 scale = object.LocalScale();  // 0: it pops up, and gets its room all the same
+    const Vector3 scale = ScaleForRoom(object);  // 0: it pops up, and gets its room all the same
     const float shrunk = box_ ? box_->shrunk_.Get() : 1;
     scale_ = {scale.x == 0 ? 1 : scale.x / shrunk, scale.y == 0 ? 1 : scale.y / shrunk};
     if (box_) {
@@ -375,8 +385,8 @@ Vector2 BoxPart::Middle() const {
 void BoxPart::MoveTo(Vector2 middle) {
     const Vector2 offset = Middle();
     const Vector3 before = object_.LocalPosition();
-    object_.SetLocalPosition({middle.x - offset.x * scale_.x * shrink_, middle.y - offset.y * scale_.y * shrink_,
-                              before.z});
+    object_.SetLocalPosition(
+        {middle.x - offset.x * scale_.x * shrink_, middle.y - offset.y * scale_.y * shrink_, before.z});
     if (auto* spring = object_.Find<SpringPanel>())
         spring->target = spring->target + object_.LocalPosition() - before;
 }

@@ -30,9 +30,10 @@ void WebView::Load(const std::string& url) {
             Tell("There is no page at this address.");
         return;
     }
+    NotePlace();
     if (!history_.empty())
         history_.resize(place_ + 1);
-    history_.push_back(url);
+    history_.push_back({url});
     place_ = history_.size() - 1;
     work_.Stop();
     work_ = Start(Open());
@@ -42,9 +43,15 @@ void WebView::Go(int step) {
     const auto wanted = place_ + static_cast<std::size_t>(step);  // a step below the first one wraps round
     if (wanted >= history_.size())
         return;
+    NotePlace();
     place_ = wanted;
     work_.Stop();
     work_ = Start(Open());
+}
+
+void WebView::NotePlace() {
+    if (const auto* view = page->GetObject().Find<ScrollView>(); view && content->Shown())
+        history_[place_].read = view->DragAmount().y;
 }
 
 void WebView::OnShown() {
@@ -81,8 +88,8 @@ void WebView::OnTap(SceneObject* touched) {
     const auto address = WebAddress::Of(url);
     const auto anchor = url.find('#');
     if (anchor != url.npos && url.substr(0, anchor) == here.substr(0, here.find('#'))) {
-        history_[place_] = url;
-        ShowAnchor();
+        history_[place_] = {url};
+        LeadToPlace();
     } else if (address.IsPage()) {
         Load(url);
     } else if (!address.scheme.empty()) {
@@ -111,7 +118,7 @@ Routine WebView::Open() {
         Refuse("This page can't be shown: " + request_.Error() + ".");
         co_return;
     }
-    std::string& address = history_[place_];  // another one may have answered
+    std::string& address = history_[place_].address;  // another one may have answered
     const auto anchor = address.find('#');
     const std::string wanted = anchor == address.npos ? "" : address.substr(anchor);
     address = request_.Url();
@@ -260,13 +267,18 @@ void WebView::Show(std::shared_ptr<const WebPage::Content> answer) {
     if (auto* view = page->GetObject().Find<ScrollView>(); view && isFirst)
         view->ResetPosition();
     if (isLed)  // else the player has begun to read elsewhere
-        ShowAnchor();
+        LeadToPlace();
 }
 
-void WebView::ShowAnchor() {
-    const std::string address = Address();
+void WebView::LeadToPlace() {
+    const auto& [address, read] = history_[place_];
     const auto sign = address.find('#');
     auto* view = page->GetObject().Find<ScrollView>();
+    if (view && read > 0) {
+        view->SetDragAmount(0, read, true);
+        led_ = page->clipOffset;
+        return;
+    }
     if (sign == address.npos || !view)
         return;
     const std::string name = address.substr(sign + 1);

@@ -29,13 +29,17 @@ public:
     void Load(const std::string& url);
     void GoBack() { Go(-1); }
     void GoForward() { Go(1); }
-    std::string Address() const { return history_.empty() ? "" : history_[place_]; }
+    std::string Address() const { return history_.empty() ? "" : history_[place_].address; }
     bool IsLoading() const { return work_.IsRunning(); }
     void SetInsets(int top, int left, int bottom, int right);  // its distance from the edges, in pixels of the screen
 
     void OpenInBrowser();  // the player's own
 
 private:
+    struct Visit {
+        std::string address;
+        float read = 0;  // how far, 0 to 1, when the player left it
+    };
     struct File {  // that a page wants: a style or a picture
         HttpRequest request;
         bool isStyle = false;
@@ -48,6 +52,7 @@ private:
     void OnHidden() override;
     void OnTap(SceneObject* touched);
     void Go(int step);
+    void NotePlace();
     void StopLoading();
     Routine Open();    // the page of Address()
     Routine LayOut();  // what was loaded of it
@@ -55,14 +60,14 @@ private:
     bool HasAllFiles();
     bool Take(const std::string& address, File& file);
     void Show(std::shared_ptr<const WebPage::Content> content);
-    void ShowAnchor();
+    void LeadToPlace();                       // where he was before, or that of the address
     void Tell(const std::string& message);    // in place of a page
     void Refuse(const std::string& message);  // the same for good
     void PlayFilm(const PagePart& part);
     Handler openInBrowser_{"OpenInBrowser", this, &WebView::OpenInBrowser, Absent};
     Handler goBack_{"GoBack", this, &WebView::GoBack, Absent};
 
-    std::vector<std::string> history_;
+    std::vector<Visit> history_;
     std::size_t place_ = 0;
     RoutineHandle work_;
     HttpRequest request_;
@@ -71,5 +76,5 @@ private:
     std::map<std::string, std::string> files_;  // as the layout wants them
     double pixels_ = 0;                         // of all pictures
     Vector2 size_;                              // of the view, in virtual pixels
-    Vector2 led_;                               // where the page was scrolled to for its anchor
+    Vector2 led_;                               // where the page was scrolled to for the player
 };

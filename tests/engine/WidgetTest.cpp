@@ -203,6 +203,19 @@ TEST_F(WidgetTest, BoxesShareTheirRoom) {
     EXPECT_EQ(label.GetObject().LocalPosition(), Vector3(-75, 0));  // its left side
 }
 
+TEST_F(WidgetTest, WhatSwellsMovesNothingBesideIt) {
+    auto& row = LoadLayout(root, "row.layout", R"(Row gap=0
+  Cell*3 = Widget width=100 height=50
+)");
+    const auto& last = *row.FindChild("Cell2");
+    const Vector3 place = last.LocalPosition();
+    TweenScale::Begin(*row.FindChild("Cell1"), 1, Vector3::One()).from = Vector3(0.5f, 0.5f, 1);
+    scene.Frame();
+    ASSERT_LT(row.FindChild("Cell1")->LocalScale().x, 1);
+    row.Get<Box>().ArrangeAlone();
+    EXPECT_EQ(last.LocalPosition(), place);
+}
+
 TEST_F(WidgetTest, ARowFoldsBeforeItGetsTooSmall) {
     auto& frame = LoadLayout(root, "row.layout", R"(Column grow=0/0
   Row = Row folds=0.8 gap=0

@@ -74,6 +74,35 @@ TEST_F(NorwendFightsTest, WhereNobodyIsAheadItGoesOnOnce) {
     }
 }
 
+TEST_F(NorwendFightsTest, ALessonWaitsForItsPlayerAndEndsWithTheArea) {
+    constexpr std::uint32_t kLesson = 50300000, kWagon = 100, kMonster = 101, kNext = 102, kArea = 10;
+    std::function<void()> last;
+    NorwendFight lesson(kLesson, [&](double, std::function<void()> action) { last = std::move(action); });
+    lesson.Enter(*one, kOurs);
+    lesson.Begin();
+    lesson.StartCountDown();
+    for (const int seconds : {6, 3600}) {  // he reads
+        clock.Set(DateOfTests().AddSeconds(seconds));
+        lesson.Frame();
+    }
+    EXPECT_FALSE(lesson.IsOver());
+    lesson.Move(*one, {.objectid = kWagon});
+    EXPECT_GT(lesson.EndsAt(), lesson.BeganAt() + 3'600'000);
+    const auto fell = [&](std::uint32_t monster) {
+        for (int hit = 0; hit < 3; ++hit)
+            lesson.Hit({{.objectid = monster, .fromobjectid = kWagon, .damagerate = 1}});
+    };
+    fell(kMonster);
+    last();  // another one comes
+    fell(kNext);
+    EXPECT_FALSE(lesson.IsOver());
+    last();
+    lesson.Conquer(kWagon, kArea, true);
+    last();
+    fell(kNext + 1);
+    EXPECT_TRUE(lesson.IsOver());
+}
+
 TEST_F(NorwendFightsTest, WhatIsMeantForATeamReachesNobodyElse) {
     std::vector<const SenderServer*> told;
     fight.TellTeamOf(*one, [&](SenderServer& sender) { told.push_back(&sender); });

@@ -43,6 +43,8 @@ public:
 
     void AddInteractivePauseTargets(NorwendBattleSpecialSysTarget target, bool add);
     bool IsInteracitvePaused() const { return !pausedBy_.empty(); }
+    // The player reads what a lesson says: nobody fights meanwhile.
+    bool IsTaught() const { return pausedBy_.contains(NorwendBattleSpecialSysTarget::Tutorial); }
 
     // What a push of the pad drives, forward and to the right, each -1, 0 or 1. The computer's drivers push it, too.
     static std::array<int, 2> AxesOf(Vector2 push);

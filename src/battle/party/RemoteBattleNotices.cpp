@@ -162,7 +162,7 @@ static bool React(ObjectStateController& states, const battle_reaction_struct& r
 
 void RemoteObjectController::OnRecvDamageNotify(const battle_damage_struct& damage) {
     auto* receiver = dynamic_cast<BattleObjectData*>(objectData_.Get());
-    if (!receiver)
+    if (!receiver || !IsEnabled())  // he cheers already
         return;
     const auto& detail = damage.damage;
     const WeakType weakType = BattleManager::GetWeakType(detail.resist_coe, detail.attr_coe, detail.height_coe);
@@ -180,7 +180,7 @@ void RemoteObjectController::OnRecvDamageNotify(const battle_damage_struct& dama
 
 void RemoteObjectController::OnRecvConditionDamage(const battle_condition_damage_struct& damage) {
     auto* receiver = dynamic_cast<BattleObjectData*>(objectData_.Get());
-    if (!receiver)
+    if (!receiver || !IsEnabled())  // he cheers already
         return;
     const auto effect = ConditionTableHelper::GetConditionEffectData(damage.condition_type);
     if (effect && effect->damamgeEffectId && receiver->EffectRoot &&

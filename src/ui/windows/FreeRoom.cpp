@@ -25,8 +25,9 @@ Rect ScreenOf(const SceneObject& object, float inset) {
     return {inset - size.x / 2, inset - size.y / 2, size.x - 2 * inset, size.y - 2 * inset};
 }
 
+static constexpr float kTouch = 0.1f;  // what stands right beside something
+
 bool Overlap(const Rect& a, const Rect& b) {
-    constexpr float kTouch = 0.1f;  // what stands right beside something
     return a.x + kTouch < b.x + b.width && b.x + kTouch < a.x + a.width && a.y + kTouch < b.y + b.height &&
            b.y + kTouch < a.y + a.height;
 }
@@ -129,7 +130,7 @@ Vector2 WayToRoom(const Rect& wanted, const Search& search) {
     };
     std::vector<Vector2> open{start}, seen{start};
     const auto add = [&](Vector2 way) {
-        const auto isSame = [&](Vector2 other) { return (other - way).Length() < 1; };
+        const auto isSame = [&](Vector2 other) { return (other - way).Length() < kTouch; };  // both or none cover
         if (!isAllowed(way) || std::any_of(seen.begin(), seen.end(), isSame))
             return;
         open.push_back(way);

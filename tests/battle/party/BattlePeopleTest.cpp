@@ -60,6 +60,11 @@ TEST_F(BattlePeopleTest, WhoeverHasWonLooksAsUsual) {
     Step(1);
     EXPECT_EQ(edge(), 0);
     EXPECT_TRUE(hero.BarrierCtrl->GetBarrierList().empty());
+    battle_damage_struct late{.damagetype = enum_damage_type::physics, .targetobjectid = kHero, .targetobjecthp = 40};
+    late.damage.value = 4;
+    server.sender.A2C_battle_damage({late});
+    Step(0.1f);
+    EXPECT_EQ(hero.ColorCtrl->Ctrl()->colors.Additional.r, 0);
 }
 
 TEST_F(BattlePeopleTest, WhoComesLaterHearsWhatHasHappenedToHim) {

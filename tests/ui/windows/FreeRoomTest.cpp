@@ -25,3 +25,11 @@ TEST(FreeRoom, TheNearestRoomIsTaken) {
         EXPECT_NEAR(way.y, one.way.y, 0.01f) << one.what;
     }
 }
+
+TEST(FreeRoom, WhoeverWalksOnKeepsBesideIt) {
+    const std::vector<Rect> bubble{{-100, 0, 200, 300}};
+    const Vector2 before{0, -20};  // half a pixel too little by now
+    const Vector2 way =
+        FreeRoom::WayToRoom({-50, -0.5f, 100, 21}, {.taken = bubble, .screen = {-500, -300, 1000, 600}, .now = before});
+    EXPECT_NEAR(way.y, -20.5f, 0.01f);
+}

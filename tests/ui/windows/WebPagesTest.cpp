@@ -200,6 +200,22 @@ TEST_F(WebViewTest, WhoReadsOnIsntTakenBackToTheAnchorByPictures) {
     }
 }
 
+TEST_F(WebViewTest, WhoGoesBackIsWhereHeHadRead) {
+    std::string lines;
+    for (int i = 0; i < 200; ++i)
+        lines += "<p>line";
+    files = {{"/long", lines}, {"/next", lines}};
+    auto& view = Show(Url("/long"));
+    auto& scroll = view.page->GetObject().Get<ScrollView>();
+    scroll.SetDragAmount(0, 0.7f, true);
+    view.Load(Url("/next"));
+    WaitForPage(view);
+    EXPECT_NEAR(scroll.DragAmount().y, 0, 0.01f);
+    view.GoBack();
+    WaitForPage(view);
+    EXPECT_NEAR(scroll.DragAmount().y, 0.7f, 0.01f);
+}
+
 TEST_F(WebViewTest, OddPagesCanBeReadAllTheSame) {
     files = {{"/odd",
               "<style>@import '1.css'; div { height: 2000000000px; background-color: red }</style>"

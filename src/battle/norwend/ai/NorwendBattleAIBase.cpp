@@ -63,7 +63,8 @@ bool NorwendBattleAIBase::IsFloating() const {
 
 void NorwendBattleAIBase::OnFrame() {
     const auto battle = NorwendBattleManager::GetInstance();
-    if (!isLocal_ || !battle || !battle->IsRoundStart() || !character_ || character_->IsDead())
+    if (!isLocal_ || !battle || !battle->IsRoundStart() || !character_ || character_->IsDead() ||
+        battle->Input->IsTaught())
         return;
     if (const auto acting = action_)  // which may bring about the next one
         acting->OnUpdate(*this);

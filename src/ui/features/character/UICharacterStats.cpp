@@ -198,6 +198,7 @@ void UICharacterStats::ShowKind() {
         descrpitionBalloon->Close();
     const std::string species = TextOf("DIC_SPECIES_TYPE_" + std::to_string(data.species));
     UIUtility::SetLabelText(raceLabel, character_->IsMonster ? TextOf("DIC_CMN_MONSTER") : species);
+    UIUtility::SetActive(legendLabel, data.isLegendCharacter);
     UIUtility::SetActive(speciesObjs, character_->IsMonster);
     UIUtility::SetLabelText(speciesLabel, species);
     constexpr std::uint32_t kBeasts = 2;

@@ -79,6 +79,7 @@ private:
     Bound<UICharacterStaminaView> staminaObjs{"staminaObjs"};
     Bound<SceneObject> animaObjs{"animaObjs", Absent};
     Bound<Label> animaLabel{"animaLabel", Absent}, raceLabel{"raceLabel", Absent}, battlePowerLabel{"battlePowerLabel"};
+    Bound<SceneObject> legendLabel{"legendLabel", Absent};  // what the golden frame in lists means
     Bound<SceneObject> speciesObjs{"speciesObjs", Absent};  // what kind of beast it is
     Bound<Label> speciesLabel{"speciesLabel", Absent};
     Bound<UIIcon> speciesIcon{"speciesIcon", Absent};

@@ -14,7 +14,6 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/guild/GrowthPrice.h"
-#include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/norwend/parts/ManaDisplay.h"
 #include "ui/features/norwend/parts/UIManaRecoverySelectCell.h"
 #include "ui/widgets/UICountChooser.h"
@@ -58,13 +57,6 @@ void UIJoinEliteDungeonWindow::UpdateLabelAndButton() {
 
 // ---- The Norwend's mana, which comes back meanwhile
 
-static std::string UntilFull(const NorwendMana& mana) {
-    const std::string time = TimeUntilFull(mana);
-    return time.empty() ? ""
-           : NorwendFacilityInstallModel::Get().ManaCollectionPerHour()
-               ? TextOf("DIC_NORWEND_MENU_MANA_RECOVERY_INFO") + " " + time
-               : TextOf("DIC_NORWEND_MENU_MANA_RECOVERY_NONE");
-}
 void UIJoinEliteDungeonWindow::ShowMana() {
     const NorwendMana mana = SelfMana();
     const std::uint32_t now = mana.Now(), most = mana.Max();
@@ -72,7 +64,7 @@ void UIJoinEliteDungeonWindow::ShowMana() {
     manaValueLabel->color = now > most ? manaValueOverflowColor : manaValueColor;
     manaValueMaxLabel->text = "/ " + std::to_string(most);
     manaBar->SetValue(most ? std::min(static_cast<float>(now) / static_cast<float>(most), 1.0f) : 0);
-    remainTimeLabel->text = UntilFull(mana);
+    remainTimeLabel->text = TellWhenFull(mana);
     UIUtility::SetActive(manaRecovery, now < requireMana_);
 }
 void UIJoinEliteDungeonWindow::OnFrame() {

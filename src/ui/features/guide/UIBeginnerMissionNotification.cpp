@@ -41,6 +41,7 @@ void UIBeginnerMissionNotification::Stop() {
     FinishNotification();
 }
 void UIBeginnerMissionNotification::BreakOff() {
+    UIUtility::SetActive(Steps, false);
     if (!updateProgressRateAnimation || !updateProgressRateAnimation->IsPlaying())
         return;
     updateProgressRateAnimation->Stop();
@@ -62,6 +63,7 @@ Routine UIBeginnerMissionNotification::PlayNotification() {
         co_await Until([] { return !FieldScene::IsPlayingSpecialScene() && !IsViewTaken(); });
         if (updateProgressRateAnimation) {
             isTold_ = false;
+            UIUtility::SetActive(Steps, true);
             if (!isLast || !updateProgressRateAnimation->Play("LastStep"))  // there is more to read
                 updateProgressRateAnimation->Play();
             co_await Until([this] { return !updateProgressRateAnimation->IsPlaying() || IsViewTaken(); });

@@ -25,6 +25,7 @@ private:
     void PlayPogressBarTweenWidth();
     void UpdateCurrentRemainingRate();
 
+    Bound<SceneObject> Steps{"Steps", Absent};  // takes room among the notices only while it is seen
     Bound<Label> remainingRateLabel{"remainingRateLabel"};
     Bound<Label> lastWordLabel{"lastWordLabel", Absent};  // below the last one: which there were
     Bound<TweenWidth> pogressBartweenWidth{"pogressBartweenWidth", Absent};

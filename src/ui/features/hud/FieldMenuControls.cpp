@@ -134,7 +134,7 @@ void FieldMenuControls::OnClickAutopilotModeMaterialSwitch() {
 void FieldMenuControls::OnClickAutopilotOff() {
     FieldManager::AbortAutopilot();
 }
-void FieldMenuControls::OpenAutopilotOptions() {
+void FieldMenuControls::OnClickOpenAutopilotOption() {
     FieldManager::AbortAutopilot();
     UIOptionMenuWindow::Show(UIOptionMenuWindow::OptionTabType::AutoPilotSetting);
 }

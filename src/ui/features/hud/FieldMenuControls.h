@@ -18,7 +18,6 @@ public:
     void ChangeAutoMoveCameraColor();
     void UpdateTutorialSkipBtn();
     void ShowFirstSteps();
-    static void OpenAutopilotOptions();
 
 private:
     void OnShown() override;
@@ -35,7 +34,7 @@ private:
     void OnClickAutopilotModeBattleSwitch();
     void OnClickAutopilotModeMaterialSwitch();
     void OnClickAutopilotOff();
-    void OnClickOpenAutopilotOption() { OpenAutopilotOptions(); }
+    void OnClickOpenAutopilotOption();
     void OnClickAutoUIDelete();
     void OnClickAutoMoveCamera();
     void OnClickCameraPositionRefresh();

@@ -35,7 +35,7 @@ const std::vector<InventoryTab>& InventoryTab::All() {
         {Type::Evolution, Token::evolution, Category::Others, FilterType::None, StackCategory::Evolution, true, "",
          kStacked, "Nothing yet. What takes heroes beyond their limits comes here."},
         {Type::Anima, Token::anima, Category::Others, FilterType::Anima, StackCategory::None, false, "", kStacked,
-         "No anima yet. Talk to the characters on board."},
+         "No anima yet. It makes heroes stronger: talk to those on board, and they'll give you some."},
         {Type::Others, Token::stack, Category::Others, FilterType::None, StackCategory::Other, true, "", kStacked},
         {Type::NorwendFacility, Token::norwend_facilities, Category::Norwend},
         {Type::NorwendParts,

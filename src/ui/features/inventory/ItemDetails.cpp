@@ -1,5 +1,7 @@
 #include "ItemDetails.h"
 
+#include "engine/TextFormat.h"
+#include "masterdata/CardData.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/ItemKinds.h"
@@ -161,6 +163,8 @@ void ItemDetails::OpenAsReward(const INorwendItemData& item, std::optional<int> 
         [item, shown, isOwned = !count](UIQuestRewardDetailWindow& window) { window.Setup(item, shown, isOwned); });
 }
 std::string ItemDetails::NameOf(const INorwendItemData& item) {
+    if (item.As<NorwendData::CardData>())
+        return FormatText(TextOf("DIC_CARD_NAME_FORMAT"), item.Name);
     const char* suffix = item.As<NorwendData::CharacterAnimaData>()    ? "DIC_CMN_ANIMA_SUFFIX"
                          : item.As<NorwendData::CharacterAnima2Data>() ? "DIC_CMN_ANIMA2_SUFFIX"
                                                                        : nullptr;

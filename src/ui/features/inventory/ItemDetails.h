@@ -21,7 +21,7 @@ void OpenOffer(std::uint64_t itemCode, bool isPurchasable);  // what a shop tell
 // What somebody gets, and how many; without a count, how many the player has.
 void OpenAsReward(const NorwendData::INorwendItemData& item, std::optional<int> count = {});
 void ShowReward(UIItemDataIcon& icon, std::uint64_t itemCode, std::uint32_t count);  // a touch opens the same
-std::string NameOf(const NorwendData::INorwendItemData& item);                       // anima is told from its character
-bool OpenSkills(const NorwendData::INorwendItemData& item);  // of equipment; false when it has none
+std::string NameOf(const NorwendData::INorwendItemData& item);  // anima and cards are told from their people
+bool OpenSkills(const NorwendData::INorwendItemData& item);     // of equipment; false when it has none
 
 }  // namespace ItemDetails

@@ -4,10 +4,11 @@
 
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
+#include "field/scene/FieldManager.h"
 #include "field/ways/AutopilotManager.h"
 #include "models/TheField.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
-#include "ui/features/hud/FieldMenuControls.h"
+#include "ui/features/settings/UIOptionMenuWindow.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -47,5 +48,6 @@ void MapAutopilot::OnClickAutopilotAbort() {
 }
 void MapAutopilot::OnClickOptionMenu() {
     WindowManager::Close(WindowIndex::ExpandMap);
-    FieldMenuControls::OpenAutopilotOptions();
+    FieldManager::AbortAutopilot();
+    UIOptionMenuWindow::Show(UIOptionMenuWindow::OptionTabType::AutoPilotSetting, WindowIndex::ExpandMap);
 }

@@ -4,6 +4,7 @@
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/NorwendFacilityData.h"
+#include "masterdata/NorwendLevelTableData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/TheField.h"
@@ -29,6 +30,22 @@ using Norwend::Models::NorwendFacilityInstallModel;
 static std::uint32_t GetManaMax() {
     const auto self = Norwend::Models::TheField::Self();
     return self ? self->GetMana().Max() : 0;
+}
+
+// What stands beside the mana: the stars of beasts, and the wagon's level.
+static void TellOfWagon(std::vector<UIInstalledExpantionBalloon::ContentsLine>& lines) {
+    using enum UIInstalledExpantionBalloon::LineType;
+    const auto self = Norwend::Models::TheField::Self();
+    if (self && self->NorwendLevelData) {
+        lines.push_back({Title, TextOf("DIC_NORWEND_MENU_BEASTS"), ""});
+        lines.push_back({TotalLabel,
+                         FormatText(TextOf("DIC_NORWEND_MENU_BEASTS_JOIN"), self->NorwendLevelData->beastRarityLimit),
+                         ""});
+    }
+    if (const std::string growth = TellHowToGrow(); !growth.empty()) {
+        lines.push_back({Title, TextOf("DIC_NORWEND_MENU_WAGON"), ""});
+        lines.push_back({TotalLabel, growth, ""});
+    }
 }
 
 static std::string Amount(std::uint32_t amount) {
@@ -73,9 +90,10 @@ void UICurrencyData::OnClickFrame() {
         tell("DIC_CMN_GOLD_PUMP", kCollected, model.GoldCollectionPerHour(), facilities.GoldDiggings,
              "DIC_CMN_GOLD_TANK", ItemInventoryModel::GoldLimit(), facilities.GoldWarehouses);
     } else if (type == DataType::Mana) {
-        note(TellHowToGrow());
+        note(TextOf("DIC_NORWEND_MENU_MANA_USE"));
         tell("DIC_CMN_MANA_PUMP", "DIC_NORWEND_MENU_MANA_RECOVERY_VALUE_PER_HOUR", model.ManaCollectionPerHour(),
              facilities.ManaDiggings, "DIC_CMN_MANA_TANK", GetManaMax(), facilities.ManaWarehouses);
+        TellOfWagon(lines);
     }
     if (!expantionBalloon) {
         expantionBalloon = UIUtility::Instantiate(balloonWidjet, installedExpantionBalloonBase);

@@ -54,6 +54,8 @@ void NorwendBattleTutorialManager::OnHidden() {
     if (!std::exchange(isTeaching_, false))
         return;
     UIDrama::Stop();
+    if (std::exchange(isAsking_, false))
+        CommonDialogManager::ForceClose();
     screen_.End();
     ClearLine();
     ShowAim();
@@ -127,16 +129,15 @@ Routine NorwendBattleTutorialManager::AskForPractice() {
     practices_ = std::exchange(WhoHasAgreed(), std::nullopt) == Norwend::Models::UserInfoModel::Get().AccountId;
     if (practices_)
         co_return;
-    bool isAnswered = false;
-    const Waiter waiter;
-    const auto answer = [&](bool yes) {
+    const auto answer = [this](bool yes) {
         practices_ = yes;
-        isAnswered = true;
+        isAsking_ = false;
     };
+    isAsking_ = true;
     Battle().Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Tutorial, true);
     CommonDialogManager::Open_YesNo(Norwend::Zoz::TextOf("DIC_KVB_TUTORIAL_ASK_SKIP_INTERACTIVE"),
-                                    {&waiter, [=] { answer(true); }}, {&waiter, [=] { answer(false); }});
-    co_await Until([&] { return isAnswered; });
+                                    {this, [=] { answer(true); }}, {this, [=] { answer(false); }});
+    co_await Until([&] { return !isAsking_; });
     Battle().Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Tutorial, false);
 }
 Routine NorwendBattleTutorialManager::PracticeDriving() {

@@ -26,5 +26,5 @@ private:
 
     static inline Ref<NorwendBattleTutorialManager> instance_;
     ScreenHold screen_;
-    bool practices_ = false, isTeaching_ = false;
+    bool practices_ = false, isTeaching_ = false, isAsking_ = false;
 };

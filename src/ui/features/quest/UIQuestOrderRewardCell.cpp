@@ -3,16 +3,12 @@
 #include "UIQuestDetailIcon.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
-#include "masterdata/DataUtility.h"
 #include "masterdata/QuestRewardData.h"
 #include "masterdata/StoryRewardData.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/StackItemInventoryInfo.h"
-#include "protocol/enum_item_code_token.h"
+#include "ui/features/inventory/ItemDetails.h"
 
-using Norwend::Network::mission_protocol::enum_item_code_token;
-using Norwend::Zoz::DataUtility;
 using Norwend::Zoz::ItemTableHelper;
 
 COMPONENT(UIQuestOrderRewardCell);
@@ -34,7 +30,6 @@ void UIQuestOrderRewardCell::Setup(const Norwend::Models::StackItemInventoryInfo
 void UIQuestRewardCell::Setup(std::uint64_t itemCode, std::uint32_t count) {
     const auto item = ItemTableHelper::GetItemData(itemCode, true);
     icon->Setup(item, count, true);
-    const bool isCard = DataUtility::ToCodeToken(itemCode) == enum_item_code_token::card;  // of somebody
-    nameLabel->text = isCard ? FormatText("Card: {0}", item.Name) : item.Name.Str();
+    nameLabel->text = ItemDetails::NameOf(item);
     GetObject().SetActive(true);
 }

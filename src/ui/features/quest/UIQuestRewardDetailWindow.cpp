@@ -6,6 +6,7 @@
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_item_code_token.h"
+#include "ui/features/inventory/ItemDetails.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -17,6 +18,7 @@ COMPONENT(UIQuestRewardDetailWindow);
 void UIQuestRewardDetailWindow::Setup(const NorwendData::INorwendItemData& item, int count, bool isPossesionCount) {
     const std::int32_t token = DataUtility::ToCodeToken(item.Code);
     Show(item);
+    title->text = ItemDetails::NameOf(item);
     if (token == Token::character || token == Token::monster)
         if (const auto person = Tables().IntroductionTable.Find(DataUtility::CodeToBaseCode(item.Code)))
             descriptionLabel->text = person->colosseumOperation.Str();

@@ -28,7 +28,7 @@ void BenchmarkTester::Execute(bool isDryRun, const Callback<>& onComplete) {
 static void Choose(BenchmarkTester::GraphicsQuality quality) {
     GameConfig& config = Config::GetGameConfig();
     const int before = config.GlobalGraphicsSettingData.value();
-    if (before == UIGraphicsSetupWindow::kOwnQuality && quality == UIGraphicsSetupWindow::QualityOfDevice())
+    if (before < 0 && quality == UIGraphicsSetupWindow::QualityOfDevice())
         return UIGraphicsSetupWindow::ChooseForDevice();
     if (!config.GlobalGraphicsSetup.value() || before != static_cast<int>(quality))
         UIGraphicsSetupWindow::SetQualitySettings(quality);

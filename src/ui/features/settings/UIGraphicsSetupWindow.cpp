@@ -111,7 +111,7 @@ void UIGraphicsSetupWindow::ChooseForDevice() {
         GameConfig& config = Config::GetGameConfig();
         config.GraphicsResolution.SetValue(static_cast<int>(*resolution));
         config.GraphicsTargetQualityPreset.SetValue(0);
-        config.GlobalGraphicsSettingData.SetValue(kOwnQuality);
+        config.GlobalGraphicsSettingData.SetValue(kDeviceQuality);
     }
     ApplyConfig();
 }
@@ -142,12 +142,13 @@ void UIGraphicsSetupWindow::Suggest(const Callback<>& wayBack) {
 
 void UIGraphicsSetupWindow::Open() {
     WindowBase::Open();
-    isSuggesting_ = false;
     GameConfig& config = Config::GetGameConfig();
+    const int before = config.GlobalGraphicsSettingData.value();
+    isSuggesting_ = before == kDeviceQuality;  // which he has agreed to
     wereNorwendsShown_ = config.CreateFieldNorwend.value();
     qualityBefore_.reset();
     if (config.GlobalGraphicsSetup.value())
-        qualityBefore_ = static_cast<GraphicsQuality>(config.GlobalGraphicsSettingData.value());
+        qualityBefore_ = isSuggesting_ ? QualityOfDevice() : static_cast<GraphicsQuality>(before);
     SelectQuality(qualityBefore_.value_or(GetFirstRecommendationQuality()));
 }
 

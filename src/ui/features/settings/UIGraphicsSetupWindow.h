@@ -8,7 +8,8 @@
 class UIGraphicsSetupWindow : public WindowBase {
 public:
     enum class GraphicsQuality { Low = 0, Normal = 10, Good = 15, High = 20, Lowest = 30 };
-    static constexpr int kOwnQuality = -1;  // stored in place of one where single settings differ from it
+    // Stored in place of one where single settings differ from it: the player's, or a finer picture for the device.
+    static constexpr int kOwnQuality = -1, kDeviceQuality = -2;
 
     static GraphicsQuality GetFirstRecommendationQuality() { return GraphicsQuality::Low; }
     static GraphicsQuality QualityOfDevice();  // that it draws well

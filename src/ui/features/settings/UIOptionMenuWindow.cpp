@@ -26,8 +26,9 @@ static GameConfig& Settings() {
 
 // ---- The window
 
-void UIOptionMenuWindow::Show(OptionTabType tab) {
-    WindowManager::CreateAndOpen<UIOptionMenuWindow>([tab](UIOptionMenuWindow& window) { window.Init(tab); });
+void UIOptionMenuWindow::Show(OptionTabType tab, std::optional<WindowIndex> previousWindow) {
+    WindowManager::CreateAndOpen<UIOptionMenuWindow>([tab](UIOptionMenuWindow& window) { window.Init(tab); },
+                                                     previousWindow);
 }
 
 void UIOptionMenuWindow::OnWake() {
@@ -77,7 +78,9 @@ void UIOptionMenuWindow::OnFrame() {
     ShowHeardVolumes();
     if (graphicsTargetQualityPreset->Value() != oldGraphicsTargetQualityPreset)
         SetGraphicsTargetQualityPreset(graphicsTargetQualityPreset->Value());
-    UIUtility::SetActive(ownQuality, !oldGraphicsTargetQualityPreset);
+    const bool isForDevice = Settings().GlobalGraphicsSettingData.value() == UIGraphicsSetupWindow::kDeviceQuality;
+    UIUtility::SetActive(ownQuality, !oldGraphicsTargetQualityPreset && !isForDevice);
+    UIUtility::SetActive(deviceQuality, !oldGraphicsTargetQualityPreset && isForDevice);
     UIUtility::SetActive(quietHours, pushNotifyIgnoreTime->Value());
     ShowResolution();
     saveCheckTimer += Time::Delta();
@@ -202,9 +205,10 @@ void UIOptionMenuWindow::SetGraphicsTargetQualityPreset(int value) {
 
 // Whoever changes a part of a quality himself has his own from then on.
 void UIOptionMenuWindow::NoteOwnQuality() {
-    const auto* preset = FindPreset(oldGraphicsTargetQualityPreset);
-    if (!preset || std::ranges::none_of(PictureOf(*preset, options_), [](const auto& part) {
-            return part.first->IsChanged() && part.first->Value() != part.second;
+    const bool isForDevice = Settings().GlobalGraphicsSettingData.value() == UIGraphicsSetupWindow::kDeviceQuality;
+    const auto* preset = isForDevice ? &kPresets[0] : FindPreset(oldGraphicsTargetQualityPreset);
+    if (!preset || std::ranges::none_of(PictureOf(*preset, options_), [=](const auto& part) {
+            return part.first->IsChanged() && (isForDevice || part.first->Value() != part.second);
         }))
         return;
     oldGraphicsTargetQualityPreset = 0;

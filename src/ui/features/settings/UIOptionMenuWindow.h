@@ -15,7 +15,7 @@ class Toggle;
 class UIOptionMenuWindow : public WindowBase {
 public:
     enum class OptionTabType { SountSetting, GameSetting, GraphicSetting, OthersSetting, PcSetting, AutoPilotSetting };
-    static void Show(OptionTabType tab);
+    static void Show(OptionTabType tab, std::optional<WindowIndex> previousWindow = {});
     void Open() override;
     void Init(OptionTabType initTab);  // shows what is stored
 
@@ -99,7 +99,7 @@ private:
     BoundList<SceneObject> refThmbs{"refThmbs", 4};  // seen while the common volume makes others quieter
     Bound<Group> assetsQuality{"assetsQuality"}, exportLogReport{"exportLogReport"},
         graphicsTargetQualityPreset{"graphicsTargetQualityPreset"};
-    Bound<SceneObject> ownQuality{"ownQuality"};  // seen while none of these is chosen
+    Bound<SceneObject> ownQuality{"ownQuality"}, deviceQuality{"deviceQuality"};  // seen while none of these is chosen
     Notice notices_[5]{{"pushNotifyNorwendUp", 1},
                        {"pushNotifyCreateWeapon", 2},
                        {"pushNotifyExperience", 3},

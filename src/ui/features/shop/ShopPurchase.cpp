@@ -86,6 +86,10 @@ std::string ShopPurchase::TimeLeft(std::uint64_t seconds) {
                                      : "DIC_SHOP_REMAIN_TIME_FORMAT_MINUTES"),
                       days, hours, minutes);
 }
+std::string ShopPurchase::PriceInMoney(const Item& item) {
+    return item.priceCount ? TextOf("DIC_SHOP_BUY_ITEM_REAL_MONEY") + std::to_string(item.priceCount)
+                           : TextOf("DIC_SHOP_BUY_ITEM_REAL_MONEY_NONE");
+}
 
 void ShopPurchase::ShowIcon(UIItemDataIcon& icon, const Item& item) {
     const auto token = DataUtility::ToCodeToken(item.itemCode);

@@ -20,6 +20,7 @@ struct ShopPurchase {
                             const Callback<>& onRead = {});
 
     static std::string TimeLeft(std::uint64_t seconds);  // of an offer
+    static std::string PriceInMoney(const Item& item);
     static void ShowIcon(UIItemDataIcon& icon, const Item& item);
     static bool IsSingle(std::uint64_t itemCode);  // nobody can have two of it
     static bool IsOwned(std::uint64_t itemCode);   // and can't be bought again

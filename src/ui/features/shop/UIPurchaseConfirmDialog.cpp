@@ -58,7 +58,7 @@ void UIPurchaseConfirmDialog::ShowOffer(const Item& item, std::uint32_t maxCount
     UIUtility::SetActive(packItemDetailButton,
                          token == Token::packitem || token == Token::norwend_parts || token == Token::norwend_cover);
     UIUtility::SetActive(costumeDressRoomButton, token == Token::costume);
-    labelPrice->text = TextOf("DIC_SHOP_BUY_ITEM_REAL_MONEY") + std::to_string(item.priceCount);
+    labelPrice->text = ShopPurchase::PriceInMoney(item);
     ShowWhetherSold(true);
     if (isForMoney)
         AskWhetherSold();

@@ -41,7 +41,8 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
     ShowTimeLeft();
 
     const auto left = info->CountLeft();
-    const bool isOwned = ShopPurchase::IsOwned(item.itemCode), isGone = isOwned || info->IsSoldOut();
+    const bool isOwned = ShopPurchase::IsOwned(item.itemCode), isSoldOut = info->IsSoldOut() || !look.isSold,
+               isGone = isOwned || isSoldOut;
     UIUtility::SetActive(purchaseLimitRoot, left.has_value() && !isGone);
     purchaseLimitLabel->text = FormatText(TextOf("DIC_CMN_NUMBER_FORMAT1"), left.value_or(0));
     UIUtility::SetActive(discountRoot, item.discountRate != 0);
@@ -56,8 +57,8 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
     isPurchasable_ = !isLevelLocked && !isGone && !look.isPackageImpossible && look.isUnlocked;
     UIUtility::SetActive(LockedFilter, isLevelLocked);
     UIUtility::SetActive(filterSprite, !isGone && (!isPurchasable_ || !isAvailableItemPayment_));
-    UIUtility::SetActive(soldOut, info->IsSoldOut());
-    UIUtility::SetActive(alreadyHave, isOwned && !info->IsSoldOut());
+    UIUtility::SetActive(soldOut, isSoldOut);
+    UIUtility::SetActive(alreadyHave, isOwned && !isSoldOut);
     const int owned = token == Token::norwend_facilities ? ShopPurchase::CountOwned(item.itemCode) : 0;
     UIUtility::SetActive(ownedLabel, owned > 0);
     ownedLabel->text = TextOf("DIC_CMN_POSSESSION_COUNT") + " " + std::to_string(owned);
@@ -86,8 +87,7 @@ void UIShopItemCell::ShowPrice(const Item& item, bool isLevelLocked) {
     UIUtility::SetActive(accountLevelLabel, !isForMoney && isLevelLocked);
     accountLevelLabel->text = FormatText(TextOf("DIC_SHOP_UNLOCK_NORWEND_LEVEL_FORMAT"), item.requiredNorwendLevel);
     UIUtility::SetActive(costLabel, isForMoney || !isLevelLocked);
-    costLabel->text = isForMoney ? TextOf("DIC_SHOP_BUY_ITEM_REAL_MONEY") + std::to_string(item.priceCount)
-                                 : FormatText("{0:#,0}", item.priceCount);
+    costLabel->text = isForMoney ? ShopPurchase::PriceInMoney(item) : FormatText("{0:#,0}", item.priceCount);
     UIUtility::SetActive(paymentRoot, DataUtility::IsPaymentStone(item.priceCode));
 }
 

@@ -18,6 +18,7 @@ struct ShopItemLook {
     bool isPackage = false;            // several things are chosen to be bought at once
     bool isPackageImpossible = false;  // but not here
     int number = 0;                    // among the chosen ones, from 1 on
+    bool isSold = true;                // by the store for real money, if it is one of its products
 };
 
 // Something that a shop offers: what it costs, how many are left and for how long, and why it can't be bought.

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "app/ZodoPurchaseListener.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "masterdata/ShopTabLineUpItemData.h"
@@ -12,6 +14,10 @@
 
 COMPONENT(UIShopItemList);
 
+void UIShopItemList::OnShown() {
+    Follow(ZodoPurchaseListener::OnBought, &UIShopItemList::AskWhatIsSold);
+}
+
 void UIShopItemList::Show(const Infos& goods, bool fromStart, bool isFiltered) {
     UIUtility::SetActive(emptyLabel, goods.empty());
     emptyLabel->text = isFiltered ? UIFilterButton::kNothingLeft : "There's nothing for sale here.";
@@ -20,6 +26,23 @@ void UIShopItemList::Show(const Infos& goods, bool fromStart, bool isFiltered) {
     goods_ = goods;
     rows_.Show(
         *tableView, cell, goods, [this](UIShopItemCell& shown, const Info& info) { Draw(shown, info); }, fromStart);
+    AskWhatIsSold();
+}
+// Some things can be had once a day, which only the store knows.
+void UIShopItemList::AskWhatIsSold() {
+    ZodoPurchaseListener::Products products;
+    for (const Info& info : goods_)
+        if (!info->Data->productIdAndroid.IsEmpty())
+            products.push_back(info->Data->productIdAndroid.Str());
+    const auto store = products.empty() ? nullptr : ZodoPurchaseListener::Instance();
+    if (!store)
+        return;
+    const auto onAnswer = [this, products](const ZodoPurchaseListener::Products& sold) {
+        unsold_ = products;
+        std::erase_if(unsold_, [&](const std::string& product) { return Contains(sold, product); });
+        Refresh();
+    };
+    store->AskWhatIsSold(products, {this, onAnswer});
 }
 void UIShopItemList::Clear() {
     Show({}, true);
@@ -33,7 +56,9 @@ void UIShopItemList::Refresh() {
 void UIShopItemList::Draw(UIShopItemCell& shown, const Info& info) {
     shown.buyItemCallback = OnBuy;
     shown.clickItemCallback = OnSelect;
-    shown.SetUp(info, LookOf ? LookOf(info) : ShopItemLook{.norwendLevel = ShopPurchase::NorwendLevel()});
+    auto look = LookOf ? LookOf(info) : ShopItemLook{.norwendLevel = ShopPurchase::NorwendLevel()};
+    look.isSold = !Contains(unsold_, info->Data->productIdAndroid.Str());
+    shown.SetUp(info, look);
 }
 
 Ref<UIShopItemCell> UIShopItemList::FindCell(std::uint32_t shopItemCode, bool scrollTo) {

@@ -20,6 +20,8 @@ public:
     Ref<UIShopItemCell> FindCell(std::uint32_t shopItemCode, bool scrollTo);  // null: it isn't seen
 
 private:
+    void OnShown() override;
+    void AskWhatIsSold();
     void Draw(UIShopItemCell& shown, const Info& info);
 
     Bound<ScrollView> scrollView{"scrollView"};
@@ -28,4 +30,5 @@ private:
     Template<UIShopItemCell> cell{"cell"};
     TableRows<Info, UIShopItemCell> rows_;
     Infos goods_;
+    std::vector<std::string> unsold_;  // products that the store for real money doesn't sell now
 };

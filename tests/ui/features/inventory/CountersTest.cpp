@@ -75,6 +75,17 @@ TEST_F(CountersTest, ReceivedItemsTakeThePlaceOfThoseBefore) {
     EXPECT_FALSE(window.IsOpen());
 }
 
+TEST_F(CountersTest, WhatBearsAHerosFaceIsNotTakenForHim) {
+    constexpr std::uint64_t kHero = 60'000'000'203, kAnima = 62'600'000'002, kCard = 70'000'000'012;
+    auto& window = OpenWindow<UISimpleGetItemWindow>();
+    window.Play({{kHero, 1}, {kAnima, 2}, {kCard, 1}}, "Here you are", "", "");
+    Wait(0.5f);
+    std::vector<std::string> names;
+    for (const auto* cell : window.GetObject().FindAllBelow<UISimpleGetItemCell>())
+        names.push_back(cell->nameLabel->text);
+    EXPECT_EQ(names, (std::vector<std::string>{"Rowan", "Rowan's Anima", "Team card: Rowan"}));
+}
+
 TEST_F(CountersTest, ASortButtonOffersWhatHasAName) {
     using Key = Norwend::Models::InventorySortKey;
     auto& sort = Open<UIInventorySortButton>();

@@ -207,7 +207,8 @@ TEST_F(FieldGame, WhatTheMenuTellsOfAWagonLiesUnderNoButton) {
         for (const bool isInside : {true, false}) {
             isInside ? menu.OpenInterior() : menu.OpenExterior();
             Step(1);
-            EXPECT_EQ(ReadLabel(WindowIndex::GameMenu, "manaRecoveryTime").size(), 8u);  // 22:59:57
+            const std::string clock = ReadLabel(WindowIndex::GameMenu, "manaRecoveryTime");
+            EXPECT_EQ(clock.substr(clock.rfind(' ') + 1).size(), 8u) << clock;  // 22:59:57
             const Rect close = PlaceOf(*menu.GetObject().FindDescendant("closeButton"));
             for (const char* const told : {"goldInfo", "crystalInfo", "expValueLabel", "manaRecoveryTime"}) {
                 const auto& one = *menu.GetObject().FindDescendant(told);

@@ -91,6 +91,19 @@ TEST_F(OptionsTest, WhoeverChangesAPartOfAQualityHasHisOwn) {
     EXPECT_TRUE(config.GraphicsPhysics.value());
 }
 
+TEST_F(OptionsTest, WhatWasChosenForTheDeviceIsCalledSoUntilThePlayerChangesIt) {
+    config.GraphicsTargetQualityPreset.SetValue(0);
+    config.GlobalGraphicsSettingData.SetValue(UIGraphicsSetupWindow::kDeviceQuality);
+    OpenWindow(WindowIndex::OptionMenuWindow);
+    Press("UIOptionMenuWindow.OnTouchTabGraphic");
+    EXPECT_TRUE(IsSeen("deviceQuality"));
+    Choose("battleWeakEffect", 0);  // which belongs to no quality
+    EXPECT_TRUE(IsSeen("deviceQuality"));
+    Choose("graphicsPhysics", config.GraphicsPhysics.value() ? 0 : 1);
+    EXPECT_FALSE(IsSeen("deviceQuality"));
+    EXPECT_TRUE(IsSeen("ownQuality"));
+}
+
 TEST_F(OptionsTest, AQualityIsTheSameInBothWindows) {
     OpenWindow(WindowIndex::OptionMenuWindow);
     for (int quality = 1; quality <= 5; ++quality) {

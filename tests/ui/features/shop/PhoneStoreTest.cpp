@@ -8,6 +8,8 @@
 #include "tests/ServerGame.h"
 #include "ui/features/shop/UIPurchaseConfirmDialog.h"
 #include "ui/features/shop/UIPurchaseWindow.h"
+#include "ui/features/shop/UIShopItemList.h"
+#include "ui/features/shop/UIShopWindow.h"
 
 using namespace QuorveZodo;
 
@@ -50,6 +52,21 @@ TEST_F(PhoneStoreTest, ALateAnswerIsAboutTheOfferThatWasAskedFor) {
     EXPECT_TRUE(button.IsClickable());
     store->Answer(1, "");
     EXPECT_FALSE(button.IsClickable());
+}
+
+TEST_F(PhoneStoreTest, WhatTheStoreNoLongerSellsLooksSoInTheShop) {
+    using Info = Norwend::Models::ShopTabLineUpItemInfo;
+    auto& goods = *OpenWindow<UIShopWindow>().GetObject().FindBelow<UIShopItemList>(true);
+    const auto& rows = Norwend::Zoz::Tables().ShopTabLineUpItemTable;
+    goods.Show({Shared<Info>::Make(Info{rows.Find(1)}), Shared<Info>::Make(Info{rows.Find(2)})}, true);
+    Wait(0.1f);
+    const auto canBuy = [&](std::uint32_t code) {
+        return goods.FindCell(code, false)->GetObject().FindDescendant("buyItemButton")->IsActive();
+    };
+    EXPECT_TRUE(canBuy(1) && canBuy(2));
+    store->Answer(0, "new");
+    EXPECT_FALSE(canBuy(1));
+    EXPECT_TRUE(canBuy(2));
 }
 
 TEST_F(PhoneStoreTest, OneProductMayStandInSeveralRegions) {

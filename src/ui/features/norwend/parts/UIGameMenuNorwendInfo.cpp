@@ -93,7 +93,7 @@ Routine UIGameMenuNorwendInfo::FollowMana() {
     for (;;) {
         const auto now = static_cast<float>(SelfMana().Now());
         const float difference = std::abs(now - static_cast<float>(workManaNow));
-        UIUtility::SetLabelText(manaRecoveryTime, TimeUntilFull(SelfMana()));
+        UIUtility::SetLabelText(manaRecoveryTime, TellWhenFull(SelfMana()));
         while (workManaNow != static_cast<std::uint32_t>(now)) {
             const float step = std::max(1.0f, difference * Time::Delta() / std::max(manaAnimTotalSec.Get(), 0.01f));
             const auto shown = static_cast<float>(workManaNow);

@@ -227,7 +227,7 @@ void NorwendBattleHUDFire::OnClickFireButton() {
 void NorwendBattleHUDFire::UpdateFullAutoFire() {
     constexpr float autoAimObstacleCheckHeight = 10;
     const auto self = Self();
-    if (!fullAutoFireMode_ || !self)
+    if (!fullAutoFireMode_ || !self || Battle()->Input->IsTaught())
         return;
     const auto& autoAim = *Menu().autoAim;
     if (autoAim.State() == AimState::AutoAimOff) {
