@@ -138,7 +138,7 @@ TEST_F(WebViewTest, PagesHaveStylesPicturesTablesAndLinks) {
     files = {{"/news/today",
               "<title>News &amp; more</title><link rel=stylesheet href=/style.css><h1>Hello</h1><img src=village.jpg "
               "width=240>"
-              "<table><tr><td>left<td>right</table><p><a href=next>Go on</a><script>bad()</script>"},
+              "<table><tr><td>left<td>right</table><p><a href=next>Go on</a><br>or stay<script>bad()</script>"},
              {"/news/village.jpg", Files::Read(AppFolders::Content() / "online" / "pictures" / "village.jpg")},
              {"/style.css", "@import 'more.css'; h1 { color: #123456 }"},
              {"/more.css", "td { background-color: #abcdef }"},
@@ -149,6 +149,8 @@ TEST_F(WebViewTest, PagesHaveStylesPicturesTablesAndLinks) {
     ASSERT_TRUE(page.Find(Kind::Text, "Hello") && page.Find(Kind::Text, "left") && page.Find(Kind::Text, "right"));
     EXPECT_EQ(page.Find(Kind::Text, "Hello")->color, 0xFF123456);
     EXPECT_EQ(page.Find(Kind::Text, "left")->place.y, page.Find(Kind::Text, "right")->place.y);
+    ASSERT_TRUE(page.Find(Kind::Text, "Go on") && page.Find(Kind::Text, "or stay"));
+    EXPECT_LT(page.Find(Kind::Text, "Go on")->place.y, page.Find(Kind::Text, "or stay")->place.y);
     EXPECT_TRUE(std::any_of(page.parts.begin(), page.parts.end(),
                             [](const PagePart& part) { return part.kind == Kind::Plate && part.color == 0xFFABCDEF; }));
     const std::string picture = Url("/news/village.jpg");
