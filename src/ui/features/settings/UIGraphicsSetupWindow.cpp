@@ -110,7 +110,6 @@ void UIGraphicsSetupWindow::ChooseForDevice() {
     if (const auto resolution = FinerResolutionOfDevice()) {
         GameConfig& config = Config::GetGameConfig();
         config.GraphicsResolution.SetValue(static_cast<int>(*resolution));
-        config.GraphicsTargetQualityPreset.SetValue(0);
         config.GlobalGraphicsSettingData.SetValue(kDeviceQuality);
     }
     ApplyConfig();

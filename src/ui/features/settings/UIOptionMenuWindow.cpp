@@ -80,7 +80,7 @@ void UIOptionMenuWindow::OnFrame() {
         SetGraphicsTargetQualityPreset(graphicsTargetQualityPreset->Value());
     const bool isForDevice = Settings().GlobalGraphicsSettingData.value() == UIGraphicsSetupWindow::kDeviceQuality;
     UIUtility::SetActive(ownQuality, !oldGraphicsTargetQualityPreset && !isForDevice);
-    UIUtility::SetActive(deviceQuality, !oldGraphicsTargetQualityPreset && isForDevice);
+    UIUtility::SetActive(deviceQuality, isForDevice);
     UIUtility::SetActive(quietHours, pushNotifyIgnoreTime->Value());
     ShowResolution();
     saveCheckTimer += Time::Delta();
