@@ -59,7 +59,7 @@ TEST_F(QuestChainTest, OneThatWasDoneBeforeItCameIsPassedOver) {
     EXPECT_TRUE(Until([&] { return std::ranges::count(player.quests, kToOrla, &quest_order_struct::code) != 0; }));
     EXPECT_TRUE(Until([&] { return !told.empty(); }));
     EXPECT_EQ(told, std::vector{kNews});
-    EXPECT_EQ(player.company.presents.back().text, "For Practice, done unasked");
+    EXPECT_EQ(player.company.presents.back().text, "For what you'd already done: Practice");
 }
 
 // Cards aren't for everybody: the story goes on without them, and each next step is in sight.
