@@ -523,6 +523,15 @@ std::uint64_t Fight::Damage(bool withLastBlows) const {
     return sum;
 }
 
+std::uint64_t Fight::RaidDamage() const {
+    std::uint64_t sum = 0;
+    for (const auto& [id, one] : fighters_)
+        if (const auto mob = one.team == kTheirs ? WorldTables().MobTable.Find(one.code) : nullptr;
+            mob && (mob->mobType == NorwendData::MOB_TYPE::CORE || mob->mobType == NorwendData::MOB_TYPE::PARTS))
+            sum += one.struck;
+    return sum;
+}
+
 std::uint64_t Fight::Points(float rate) const {
     std::uint64_t sum = 0;
     for (const auto& [id, one] : fighters_)

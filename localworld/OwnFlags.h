@@ -36,7 +36,7 @@ enum : std::uint64_t {
     kAiMode,                 // whether his people use skills by themselves, as he has chosen in a battle
     kGathered,               // when he has gathered something in the field, in milliseconds, by its place
     kEnigmaOfDeeds,          // in which one he has done what follows
-    kInBattle,               // 1 until it is decided, 2 until he has seen what a victory has brought
+    kInBattle,               // 1 until it is decided, 2 until he has seen what a victory has brought; 3: he has a share
     kDrawn,                  // who has joined him from a chest that he may not have opened yet
     kDeedsToCount = 2'000,   // from here on by quest_clear_type: what Deeds.h keeps. Nothing comes behind them
 };

@@ -297,12 +297,12 @@ private:
 
     // ---- A battle against a boss waits for whose connection has broken
 
-    enum Missed : std::int64_t { kNothing, kFight, kResults };  // by whoever closes the game now
+    enum Missed : std::int64_t { kNothing, kFight, kResults, kShare };  // by whoever closes the game now
     static Missed WhatIsMissed(const Fight& fight) {
         if (fight.plan.watches)
             return kNothing;
         if (!fight.HasEnded())
-            return kFight;
+            return fight.plan.leaves && fight.RaidDamage() ? kShare : kFight;
         return fight.IsWon() && !fight.plan.ends ? kResults : kNothing;
     }
     void OnFrame() override {
@@ -316,14 +316,22 @@ private:
         constexpr std::uint64_t kPatience = 10 * 60'000;
         const auto missed = std::exchange(player.belongings.flags[OwnFlags::kInBattle][0], kNothing);
         if (known_.insert(player.id).second && missed)  // it was gone with the program
-            players.OnNews.Raise(player, missed == kResults
-                                             ? "You left right after a victory. All it brought is yours."
+            players.OnNews.Raise(player, missed == kResults ? "You left right after a victory. All it brought is yours."
+                                         : missed == kShare
+                                             ? "You left the game during a raid. What you did counts: your share is in "
+                                               "the menu, under Raid bosses."
                                              : "You left the game during a battle. It ended without you.");
         player.aiMode = static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kAiMode][0]);
         returning_.erase(player.id);
         if (const Fight* fight = Of(player);
             fight && fight->plan.returns && (!fight->StillSince() || Now() < fight->StillSince() + kPatience))
             returning_.insert(player.id);
+    }
+
+    void OnEnd() override {  // what they have done counts
+        for (const auto& [id, fight] : fights_)
+            if (fight->plan.leaves && !fight->HasEnded())
+                fight->plan.leaves(players.Find(id), *fight);
     }
 
     // ---- Meanwhile

@@ -164,7 +164,10 @@ private:
             Add(player, kUpToTheMonster);
     }
     void OnWay(Player& player) { FindOut(player, FirstSteps::kQuest); }
-    void OnJourney(Player& player) { FindOut(player, FirstSteps::kWarpPost); }
+    void OnJourney(Player& player) {
+        NoteTold(player);  // he has something to do there
+        FindOut(player, FirstSteps::kWarpPost);
+    }
     void FindOut(Player& player, std::uint32_t step) {
         if (!FirstSteps::HasEnded(FirstSteps::StateOf(player), step))
             Add(player, std::int64_t{1} << step);

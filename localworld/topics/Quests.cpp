@@ -76,13 +76,15 @@ private:
     static constexpr std::uint32_t kLantern = 22, kLastResort = 23;
     static constexpr std::uint32_t kWagons = 24;  // for whoever has been in a battle between Norwends
     static constexpr std::uint32_t kPot = 25;     // leads to something for the wagon
+    // The first lessons do what the first two ask for, so that these are there already: what he does counts at once.
+    static constexpr std::uint32_t kLearnt[] = {7, 6};
     static constexpr std::uint32_t kFirst[] = {11, 5, 12, kLantern, kPot, 17, 18, 19};
     static constexpr std::uint32_t kEachWeek[] = {44, 41, 4};  // the lowest steps of its ladders
     // Which one follows: through the first evening, after Orla's crate, to the last ferry, along a chain, and up the
     // ladders of a week. Nobody has to play cards to hear the rest of the story. Orla tells of her crate herself, and
     // that is what he sees first.
     static constexpr std::pair<std::uint32_t, std::uint32_t> kThen[] = {
-        {11, 6},  {6, 7},   {7, 1},   {1, 10},  {1, 8},      {1, 9},   {8, 9},   {9, kSoup},
+        {7, 6},   {6, 11},  {11, 1},  {1, 10},  {1, 8},      {1, 9},   {8, 9},   {9, kSoup},
         {10, 61}, {61, 62}, {62, 63}, {63, 64}, {kSoup, 80}, {80, 81}, {81, 82}, {82, 83},
         {83, 84}, {84, 85}, {12, 13}, {13, 14}, {41, 42},    {42, 43}, {44, 45}, {kPot, 26}};
     using Quest = quest_order_struct;
@@ -130,6 +132,9 @@ private:
     void Begin(Player& player) {
         if (!std::exchange(player.hasBegun, true)) {
             player.belongings.flags.erase(OwnFlags::kWeek);  // he may have been here in a world that is forgotten
+            if (players.newcomersArePoor)
+                for (const std::uint32_t code : kLearnt)
+                    player.quests.push_back(New(player, code));
             for (const std::uint32_t code : kFirst)
                 player.quests.push_back(New(player, code));
             player.quests.push_back(
@@ -144,7 +149,7 @@ private:
         CatchUp(player);
         for (const Quest& quest : player.quests)  // somebody has left the game before they could end
             if (quest.stateflag == quest_list_flag::get_bounty && EndsByItself(quest.code))
-                EndSoon(player, quest.code);
+                works_[player.id].waiting.push_back(quest.code);  // until he can read of it
     }
     // Whoever was here before there was more to tell goes on with it.
     void CatchUp(Player& player) {
@@ -161,6 +166,8 @@ private:
                 add(next);
         add(kLantern);
         add(kPot);
+        if (players.newcomersArePoor)
+            std::ranges::for_each(kLearnt, add);
     }
 
     // ---- They come
@@ -239,10 +246,12 @@ private:
         return std::ranges::any_of(kThen,
                                    [code](const auto& step) { return step.first == code && step.second != kSoup; });
     }
-    // Along a chain. Where it forks the first way is in sight.
+    // Along a chain, and past what he has done already. Where it forks the first way is in sight.
     void OrderNext(Player& player, std::uint32_t ended) {
         for (const auto& [before, next] : kThen)
-            if (before == ended)
+            if (before == ended && HasEnded(player, next) && LeadsOn(next))
+                OrderNext(player, next);
+            else if (before == ended)
                 Order(player, next, true);
     }
     // Of each hero the one to which he has come.

@@ -285,7 +285,7 @@ private:
     // Others fight it at the same time, and may have ended it meanwhile: what he has done then counts, too.
     void Count(Player& player, const Fight& fight, const raid_history_struct& raid) {
         constexpr std::uint64_t kByOthers = 6000, kWhole = 60'000;  // in so many milliseconds, or until he has won
-        const auto damage = static_cast<std::uint32_t>(fight.Damage());
+        const auto damage = static_cast<std::uint32_t>(fight.RaidDamage());
         if (!damage && !fight.IsWon())
             return;
         raid_history_struct* hunt = HuntOf(player, raid.id);

@@ -122,6 +122,9 @@ TEST_F(SceneryTest, AHouseBetweenCameraAndPlayerLetsHimBeSeen) {
     EXPECT_FALSE(house.Get<MeshRenderer>().IsEnabled());
     EXPECT_EQ(others(), all);
     EXPECT_TRUE(inn.Get<MeshRenderer>().IsEnabled());
+    house.SetPosition({0, 0, -8});
+    Frames(1);
+    EXPECT_EQ(opacity(), 0) << "nobody sees a house from within";
 }
 
 TEST_F(SceneryTest, LampsAreThereUnderCertainLights) {

@@ -514,7 +514,10 @@ TEST_F(FightsTest, WhoClosesTheGameInABattleReadsThatItIsOver) {
     EXPECT_FALSE(HappensSoon([&] { return misses(player); })) << "it is others' battle";
 
     for (const auto& [state, news] : {std::pair(1, "You left the game during a battle. It ended without you."),
-                                      std::pair(2, "You left right after a victory. All it brought is yours.")}) {
+                                      std::pair(2, "You left right after a victory. All it brought is yours."),
+                                      std::pair(3,
+                                                "You left the game during a raid. What you did counts: your share "
+                                                "is in the menu, under Raid bosses.")}) {
         missed = state;
         AddClient();
         network->GetReceiver().A2C_field_message.Add(this, &FightsTest::OnMessage);
@@ -525,6 +528,18 @@ TEST_F(FightsTest, WhoClosesTheGameInABattleReadsThatItIsOver) {
         network->GetSender()->C2A_request_battle_team_get_flag(0);
         EXPECT_TRUE(Hears(news)) << heard;
     }
+}
+
+TEST_F(FightsTest, WhatIsFoughtForPointsCountsAlsoWhenTheWorldEnds) {
+    int counted = 0;
+    {
+        LocalWorld::World today;
+        auto& all = today.game.players;
+        all.OnFight.Raise(all.Find(players.Connected().front()->id),
+                          {.code = kBattle, .leaves = [&](const auto&, const auto&) { ++counted; }});
+        EXPECT_EQ(counted, 0);
+    }
+    EXPECT_EQ(counted, 1);
 }
 
 // It scratches now, as well as it could pinch, and pinches besides.

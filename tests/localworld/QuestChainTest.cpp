@@ -1,3 +1,5 @@
+#include <set>
+
 #include "GameServersTest.h"
 #include "localworld/Clock.h"
 #include "localworld/OwnFlags.h"
@@ -49,17 +51,34 @@ protected:
 
 // Nobody reads of the reward for something that he was never asked for, until he looks at his presents.
 TEST_F(QuestChainTest, OneThatWasDoneBeforeItCameIsPassedOver) {
-    constexpr std::uint32_t kNews = 11, kToOrla = 1;
+    constexpr std::uint32_t kToOrla = 1, kCards = 8, kFish = 9;
     auto& player = EnterField();
+    network->GetSender()->C2A_request_order_quest(kToOrla);
+    ASSERT_TRUE(Until([&] { return Find(player, kToOrla); }));
+    player.belongings.flags[LocalWorld::OwnFlags::kDone][quest_clear_type::play_duel] = 1;
+    world.Tell("quest achieve " + std::to_string(kToOrla));
+    EXPECT_TRUE(Until([&] { return Find(player, kFish) && !told.empty(); }));
+    EXPECT_FALSE(Find(player, kCards));
+    EXPECT_EQ(told, std::vector{kToOrla});
+    EXPECT_EQ(player.company.presents.back().text, "For what you'd already done: Cards on the Pier");
+}
+
+// His first lessons have him fight and change a weapon, before he has heard any news.
+TEST_F(QuestChainTest, WhatANewcomerLearnsCountsForHisFirstSteps) {
+    constexpr std::uint32_t kPractice = 7, kBlade = 6, kNews = 11, kToOrla = 1;
+    world.game.players.newcomersArePoor = true;
+    auto& player = EnterField();
+    const auto inSight = [&] { return LocalWorld::QuestKinds::Followed(player, enum_feed_type::active_main); };
     network->GetSender()->C2A_request_quest_list(0);
     ASSERT_TRUE(Until([&] { return !player.quests.empty(); }));
+    EXPECT_EQ(inSight(), kPractice);
     for (const auto deed : {quest_clear_type::characterequipchange, quest_clear_type::destory_enemy})
-        player.belongings.flags[LocalWorld::OwnFlags::kDone][static_cast<std::uint64_t>(deed)] = 1;
+        world.Tell("achievement deed " + std::to_string(deed) + " 0 1");
+    EXPECT_TRUE(Until([&] { return told.size() == 2; }));
+    EXPECT_EQ(std::set(told.begin(), told.end()), (std::set{kPractice, kBlade}));
+    EXPECT_EQ(inSight(), kNews);
     world.Tell("quest achieve " + std::to_string(kNews));
-    EXPECT_TRUE(Until([&] { return std::ranges::count(player.quests, kToOrla, &quest_order_struct::code) != 0; }));
-    EXPECT_TRUE(Until([&] { return !told.empty(); }));
-    EXPECT_EQ(told, std::vector{kNews});
-    EXPECT_EQ(player.company.presents.back().text, "For what you'd already done: Practice");
+    EXPECT_TRUE(Until([&] { return inSight() == kToOrla; }));
 }
 
 // Cards aren't for everybody: the story goes on without them, and each next step is in sight.

@@ -25,8 +25,12 @@ public:
     void OnDamage(const std::vector<battle_damage_struct>& told) {
         constexpr std::uint32_t kFirstMonster = 106;  // after six heroes
         for (const auto& damage : told)
-            hits += damage.targetobjectid >= kFirstMonster;
+            if (damage.targetobjectid >= kFirstMonster) {
+                ++hits;
+                struck += static_cast<std::uint32_t>(damage.damage.value);
+            }
     }
+    void OnBurning() { isBurning = true; }
     void OnObjects() { ++seen; }
     void OnCollection(const std::vector<directory_bitfield_struct>& told) { collection = told; }
 
@@ -75,7 +79,8 @@ protected:
     raid_information_struct raid;
     std::vector<directory_bitfield_struct> collection;
     int seen = 0, hits = 0;
-    bool isFighting = false;
+    std::uint32_t struck = 0;
+    bool isFighting = false, isBurning = false;
 };
 
 TEST_F(RaidsTest, TheCollectionHasWhomThePlayerHasFelledBeforeHeLooksAtHisRaids) {
@@ -238,6 +243,23 @@ TEST_F(RaidsTest, WhoLeavesEarlyHasAShareForWhatHeHasDone) {
     network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
     Ask([](auto& sender) { sender.C2A_request_raid_information(0); });
     EXPECT_GE(raid.raid_base.hp + hunts[0].user_score, kBefore - kByOthersInASecond * passed.count());
+}
+
+// The client adds up his blows, and no conditions.
+TEST_F(RaidsTest, HisShareIsWhatTheResultHasShown) {
+    constexpr const char* kBurn = "battle condition 65";
+    network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
+    network->GetReceiver().A2C_battle_damage.Add(this, &RaidsTest::OnDamage);
+    network->GetReceiver().A2C_battle_condition_damage.Add(this, &RaidsTest::OnBurning);
+    auto& player = EnterField();
+    player.hunts.raids.clear();
+    world.Tell("raid boss");
+    Join(player);
+    HitOnce();
+    world.Tell(kBurn);
+    ASSERT_TRUE(Until([&] { return isBurning; }));
+    GoBack(player);
+    EXPECT_EQ(player.hunts.raids.at(0).user_score, struck);
 }
 
 TEST_F(RaidsTest, WhoClosesTheGameAfterTheLastBlowHasFelledIt) {

@@ -207,7 +207,7 @@ TEST_F(GameServersTest, ANewNameIsKeptAtOnceWhereverItStands) {
 
 TEST_F(GameServersTest, DeedsCountForQuests) {
     constexpr std::uint64_t kMossling = 610'000'001, kFox = 610'000'002;
-    constexpr std::uint32_t kWell = 5, kInn = 11, kBlade = 6, kFenna = 3;
+    constexpr std::uint32_t kWell = 5, kInn = 11, kToOrla = 1, kFenna = 3;
     const MasterData data(kSampleWorld);
     EnterGame();
     Norwend::Models::Listeners::AttachField();
@@ -237,13 +237,13 @@ TEST_F(GameServersTest, DeedsCountForQuests) {
     EXPECT_GT(player.belongings.CountOf(kGold), gold);
 
     players.OnDeed.Raise(player, Deed::talk, kFenna, 1);
-    EXPECT_TRUE(Until([&] { return quests.ActiveQuestCode == kBlade; }));  // one leads to the next
+    EXPECT_TRUE(Until([&] { return quests.ActiveQuestCode == kToOrla; }));  // one leads to the next
     EXPECT_FALSE(quests.IsQuestAccepted(kInn));
     Norwend::Models::Database::DeleteModelAll();
 }
 
 TEST_F(GameServersTest, AQuestEndsForWhoHasLeftTheGameBefore) {
-    constexpr std::uint32_t kInn = 11, kBlade = 6;
+    constexpr std::uint32_t kInn = 11, kToOrla = 1;
     auto& player = EnterField();
     player.hasBegun = true;
     player.quests = {{.code = kInn, .stateflag = Norwend::Network::mission_protocol::quest_list_flag::get_bounty}};
@@ -251,7 +251,8 @@ TEST_F(GameServersTest, AQuestEndsForWhoHasLeftTheGameBefore) {
     const auto has = [&](std::uint32_t code) {
         return std::ranges::any_of(player.quests, [code](const auto& quest) { return quest.code == code; });
     };
-    EXPECT_TRUE(Until([&] { return has(kBlade); }));
+    network->GetSender()->C2A_end_area_initialize(0);  // he can read of it
+    EXPECT_TRUE(Until([&] { return has(kToOrla); }));
     EXPECT_FALSE(has(kInn));
 }
 

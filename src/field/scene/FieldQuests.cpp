@@ -8,6 +8,7 @@
 #include "ui/features/quest/UIQuestRewardWindow.h"
 #include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/WaitUIControl.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
 
@@ -37,8 +38,8 @@ void FieldQuests::OpenQuestOrderWindow(const NorwendData::QuestData& quest, cons
         open();
 }
 
-// One after the other, and not in a lesson or over a story. Another place or a battle closes them: what the player
-// hasn't closed himself comes again in the field.
+// One after the other, and not in a lesson or over a story. A menu that is on its way comes first, since it would cover
+// them. Another place or a battle closes them: what the player hasn't closed himself comes again in the field.
 Routine FieldQuests::ShowRewards() {
     const auto isLedAway = [] {
         const auto scene = FieldScene::GetInstance();
@@ -46,7 +47,8 @@ Routine FieldQuests::ShowRewards() {
     };
     const auto isFree = [=] {
         const auto waiting = WaitUIProcessController::GetInstance();
-        return !isLedAway() && !UITutorialControl::HoldsWorld() && (!waiting || waiting->IsEnabledBattleStart());
+        return !isLedAway() && !UITutorialControl::HoldsWorld() && !WaitUIControl::IsAnyRunning() &&
+               (!waiting || waiting->IsEnabledBattleStart());
     };
     while (!rewards_.empty()) {
         co_await Until(isFree);

@@ -30,7 +30,7 @@ static Vector3 SeenFrom(const SceneObject& eye) {
     return eye.Position() + eye.Forward() * kClose;
 }
 
-void MapCamFadeCall::OnFrame() {
+void MapCamFadeCall::OnLateFrame() {
     constexpr float kRoom = 0.5f;  // around him, so that he isn't seen through a gap
     constexpr float kBody = 0.2f;  // parts of it: a wall that he touches is beside him, and hides nothing
     const auto* camera = Camera::Main();
@@ -63,7 +63,7 @@ void MapCamFadeCall::OnFrame() {
                                        [&](const auto& line) { return thing->IsBetween(line.first, line.second); });
         };
         if (thing->IsNear(from, reach) && (meets(toHim) || (thing->LooksLarge(from) && meets(beside))))
-            thing->FadeOut();
+            thing->FadeOut(thing->IsAround(from));  // from within one would see nothing but its boards
         else
             thing->FadeIn();
     }
@@ -79,8 +79,10 @@ void MapCamFadeAnimation::OnHidden() {
 bool MapCamFadeAnimation::IsNear(Vector3 place, float distance) {
     if (const auto* renderer = radius_ < 0 ? GetObject().Find<MeshRenderer>() : nullptr;
         renderer && renderer->ShownMesh())
-        for (const Vector3 vertex : renderer->ShownMesh()->vertices)
+        for (const Vector3 vertex : renderer->ShownMesh()->vertices) {
             radius_ = std::max(radius_, Scale(vertex, GetObject().WorldScale()).Length());
+            box_.Include(vertex);
+        }
     return Distance(GetObject().Position(), place) < distance + radius_;
 }
 bool MapCamFadeAnimation::LooksLarge(Vector3 from) const {
@@ -101,20 +103,30 @@ bool MapCamFadeAnimation::IsBetween(Vector3 from, Vector3 to) const {
     return way && *way <= 1;
 }
 
+bool MapCamFadeAnimation::IsAround(Vector3 place) const {
+    constexpr float kRoom = 0.4f;  // the lens cuts off what is nearer
+    const Vector3 own = GetObject().ToLocal(place);
+    return Distance(own, box_.ClosestPoint(own)) < kRoom;
+}
+
 // ---- Its look
 
-void MapCamFadeAnimation::FadeOut() {
+void MapCamFadeAnimation::FadeOut(bool isAtOnce) {
     wanted_ = alpha;
+    if (isAtOnce && shown_ != wanted_)
+        Show(wanted_);
 }
 void MapCamFadeAnimation::FadeIn() {
     wanted_ = 1;
 }
 void MapCamFadeAnimation::OnFrame() {
     constexpr float kSpeed = 4;
-    if (shown_ == wanted_)
-        return;
+    if (shown_ != wanted_)
+        Show(Maths::MoveTowards(shown_, wanted_, kSpeed * Time::Delta()));
+}
+void MapCamFadeAnimation::Show(float part) {
     SetApart(true);
-    shown_ = Maths::MoveTowards(shown_, wanted_, kSpeed * Time::Delta());
+    shown_ = part;
     auto* renderer = GetObject().Find<Renderer>();
     if (!renderer)
         return;

@@ -8,29 +8,32 @@ class MapCamFadeBegin : public Component {
     void OnFirstFrame() override;
 };
 
-// Looks each frame for what is in the way of whatever camera draws.
+// Looks each frame, once it has moved, for what is in the way of whatever camera draws.
 class MapCamFadeCall : public Component {
-    void OnFrame() override;
+    void OnLateFrame() override;
 };
 
 // On what can fade.
 class MapCamFadeAnimation : public Component {
 public:
     Setting<float> alpha{"alpha", 0};  // what is left of it
-    void FadeOut();
+    void FadeOut(bool isAtOnce = false);
     void FadeIn();
     bool IsNear(Vector3 place, float distance);
     bool LooksLarge(Vector3 from) const;             // once IsNear has measured it
     bool IsBetween(Vector3 from, Vector3 to) const;  // its shape meets the line
-    bool IsFaded() const { return wanted_ < 1; }     // and lets touches through
+    bool IsAround(Vector3 place) const;
+    bool IsFaded() const { return wanted_ < 1; }  // and lets touches through
 
 private:
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
+    void Show(float part);
     void SetApart(bool isApart);
 
     float shown_ = 1, wanted_ = 1;
     float radius_ = -1;     // around its place, in metres; below 0: not measured yet
+    Bounds box_{};          // around its shape, as it sees itself
     bool isApart_ = false;  // else it may be drawn together with its surroundings
 };

@@ -7,6 +7,7 @@ public:
     void LoadStart();
     bool IsComplete() const { return isComplete_; }
     bool IsStarted() const { return isStarted_; }
+    static bool IsAnyRunning();
 
 protected:
     virtual Routine Load() = 0;
@@ -16,7 +17,6 @@ protected:
 
 private:
     Routine WaitForReady();
-    static bool IsAnyRunning();
 
     bool isStarted_ = false, isComplete_ = false;
     RoutineHandle waitForReadyRoutine_;

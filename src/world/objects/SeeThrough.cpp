@@ -32,11 +32,12 @@ void LetPlayerBeSeen(const NorwendObjectData& object, float breadth, float lengt
     const auto wayToOne = [&](Vector3 feet) { return wayTo(feet + Vector3(0, kChest, 0)); };
     const auto way = wayToOne(rig->GetCameraTargetPosition());
     const Rect picture = eye->Pixels();
-    const auto fillsCorner = [&](float x) {
-        const Vector2 corner{picture.x + picture.width * x, picture.y + picture.height * 0.25f};
-        return wayTo(eye->ScreenPointToRay(corner).At(kBeside)).has_value();
+    const auto covers = [&](float x, float y, float distance) {
+        const Vector2 pixel{picture.x + picture.width * x, picture.y + picture.height * y};
+        return wayTo(eye->ScreenPointToRay(pixel).At(distance)).has_value();
     };
-    const bool isGone = isLarge && ((way && *way < kClose) || fillsCorner(0.1f) || fillsCorner(0.9f));
+    const bool isGone = isLarge && ((way && *way < kClose) || covers(0.1f, 0.25f, kBeside) ||
+                                    covers(0.9f, 0.25f, kBeside) || covers(0.5f, 0.15f, kClose));
     const bool hidesSomebody =
         way || std::ranges::any_of(others, [&](Vector3 one) { return wayToOne(one).has_value(); });
     object.ColorCtrl->SetAlpha(isGone ? 0 : hidesSomebody ? kFaded : 1, kFadeSpeed);

@@ -318,7 +318,7 @@ static std::optional<float> TopOfExplained(const UIDrama& drama) {
 
 // Where an upright screen has whoever explains a page: at its lower end, or right above what he speaks of.
 void UIDrama::PlaceWords(float halfWords, float halfScreen, std::optional<float> explained) {
-    constexpr float kBelow = 310;  // his picture
+    constexpr float kBelow = 324;  // his picture
     words_ = std::max(usualWords_, foot_ + kBelow + halfWords);
     if (!explained || *explained + kBelow + 2 * halfWords > halfScreen)
         return;
@@ -329,7 +329,7 @@ void UIDrama::PlaceWords(float halfWords, float halfScreen, std::optional<float>
 // On a narrow one the speakers and their words get smaller together, and the names stay between the balloons. Whoever
 // explains a menu is a small picture: beside his balloon, and on an upright screen below it.
 void UIDrama::FitScreen() {
-    constexpr float kWidth = 1220, kPicture = 260, kName = 155;  // a balloon, and what a picture needs
+    constexpr float kWidth = 1220, kPicture = 260, kName = 155, kEdge = 10;  // a balloon, and what a picture needs
     const auto* root = InterfaceRoot::Above(GetObject());
     const Vector2 screen = root ? root->Size() : Vector2{1920, 1080};
     const auto explained = TopOfExplained(*this);
@@ -362,11 +362,11 @@ void UIDrama::FitScreen() {
     if (ground) {
         ground->SetActive(isFramed && isUpright && !isLifted);
         ground->SetLocalPosition(words);
-        ground->Get<Sprite>().SetHeight(static_cast<int>(words.y - foot_));
+        ground->Get<Sprite>().SetSize(static_cast<int>(2 * half.x), static_cast<int>(words.y - foot_));
     }
     if (isFramed) {
         const Vector3 place =
-            isUpright ? Vector3{half.x - kPicture / 2, words.y - half.y - 190, 0}
+            isUpright ? Vector3{half.x - kName - kEdge, words.y - half.y - 190, 0}
                       : Vector3{std::min(half.x + kPicture / 2 + 30, screen.x / 2 - kName), words.y + 15, 0};
         talkBalloon->tail = isUpright ? Vector2{place.x / scale, -88} : Vector2{583, 0};
         leftCharacter->Frame({-place.x, place.y, 0});

@@ -24,6 +24,7 @@ bool UIEnigmaBuffCell::Setup(std::uint32_t skillCode) {
         return false;
     buffIcon->Set(skill->icon);
     buffNameLabel->text = skill->name.Str();
+    descriptionLabel->text = skill->description.Str();
     buffNameLabel->color = skill->isBuff ? buffTextColor.Get() : debuffTextColor.Get();
     arrowUp->SetActive(skill->isBuff);
     arrowDown->SetActive(!skill->isBuff);

@@ -13,7 +13,7 @@ public:
 
 private:
     Bound<UIIcon> buffIcon{"buffIcon"};
-    Bound<Label> buffNameLabel{"buffNameLabel"};
+    Bound<Label> buffNameLabel{"buffNameLabel"}, descriptionLabel{"descriptionLabel"};
     Bound<SceneObject> arrowUp{"arrowUp"}, arrowDown{"arrowDown"};
     Setting<Color> buffTextColor{"buffTextColor", Color::White()}, debuffTextColor{"debuffTextColor", Color::White()};
 };

@@ -36,6 +36,7 @@
 #include "ui/features/formation/UITeamFormationSelectWindow.h"
 #include "ui/features/formation/UITeamformationLeaderSelectWindow.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -480,6 +481,8 @@ static std::uint32_t DeckWithCardsOf(const BattleFormationTeam& team) {
 }
 
 void UITeamFormation::OnClickSelectCardDeckButton() {
+    if (Inventory::Get().CardInventoryDic.empty())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_MENU_LOCKED_CARDS"));
     WindowManager::CreateAndOpen<CardWindow>(
         {this, [this](CardWindow& window) {
              const auto team = SelectedTeam();

@@ -53,7 +53,7 @@ void UINorwendWarpWindow::SetUp(std::uint32_t warpPointId, eTitleType titleType,
     const auto point = WarpPointTableHelper::Get(warpPointId);
     const bool isHere = point->worldAreaCode == block->areaCode && point->areaBlockId == block->blockId;
     if (isHere)
-        warpMessageLabel->text = TextOf("DIC_NORWEND_WARP_IS_HERE");
+        warpMessageLabel->text = TextOf(onWarpRequest_ ? "DIC_NORWEND_WARP_IS_NEAR" : "DIC_NORWEND_WARP_IS_HERE");
     UIUtility::SetActive(from, !isHere);
     locationLabel->text = block->blockName.Str();
     WarpPointModel::Get().RequestFavoriteWarpPostInfo();

@@ -57,6 +57,7 @@ private:
         onClickRequestSuicide_{"OnClickRequestSucide", this, &NorwendBattleOptionMenu::OnClickRequestSucide},
         onClickDebug_{"OnClickDebugOptionMenu", this, &NorwendBattleOptionMenu::OnClickDebugOptionMenu, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &NorwendBattleOptionMenu::OnClickClose};
+    WhileShown screen_{this, {WindowIndex::NorwendBattleCountDownWindow}};  // which would lie over them
     OptionPanelTag currentTag_ = OptionPanelTag::General;
     Callback<> onStartHudEdit_;
 };

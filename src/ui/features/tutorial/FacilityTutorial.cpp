@@ -56,12 +56,16 @@ Routine FacilityTutorial::ShowFacility(std::uint32_t serial) {
     Editor().ChangeFloorToFacilityExist(serial);
     co_await Await([&] { return static_cast<bool>(Editor().floors->FindInstalled(serial)); });
 }
-Routine FacilityTutorial::GoTo(std::uint32_t effectType) {
+std::uint32_t FacilityTutorial::FindFirst(std::uint32_t effectType) {
     const auto serials = NorwendFacilityInstallModel::GetInstalledFacilitySerial(effectType);
     if (serials.empty())
         GiveUp("the facility isn't installed");
-    co_await ShowFacility(serials[0]);
-    Editor().Select(Editor().floors->FindInstalled(serials[0]));
+    return serials[0];
+}
+Routine FacilityTutorial::GoTo(std::uint32_t effectType) {
+    const std::uint32_t serial = FindFirst(effectType);
+    co_await ShowFacility(serial);
+    Editor().Select(Editor().floors->FindInstalled(serial));
     co_await Seconds(WaitSecond);
 }
 

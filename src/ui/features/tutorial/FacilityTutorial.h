@@ -11,6 +11,7 @@ protected:
     static UINorwendFacilityEdit& Editor();  // without one the tutorial ends
     static void ShowCore();                  // with its menu, which the floor of the beasts hasn't
     static bool CanPay(std::uint32_t shopItemCode);
+    static std::uint32_t FindFirst(std::uint32_t effectType);  // its serial; without one the tutorial ends
 
     // ---- Steps
     Routine EnterFromField(std::string_view textKey = {});  // by the button of the game menu, until the floor is there

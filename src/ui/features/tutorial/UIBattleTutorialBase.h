@@ -4,6 +4,7 @@
 #include "UITutorialContentsBase.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_skill_struct.h"
+#include "ui/windows/ScreenHold.h"
 
 class MobBattleData;
 class PlayerBattleData;
@@ -49,6 +50,7 @@ private:
     Routine CloseWithBattle();
     std::vector<Damage> damages_;
     std::vector<SkillUse> uses_;
+    WhileShown screen_{this, {WindowIndex::RealTimeTalkBalloon}};  // it would lie over whom the hand points at
 };
 
 // A skill that has to reach its goal. If it doesn't, the server lets the player try again.

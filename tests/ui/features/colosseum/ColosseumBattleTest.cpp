@@ -48,7 +48,7 @@ using namespace Norwend::Zoz;
 using State = UIColosseumCard::CardStateType;
 
 // A match on a plain, seen from above. The player is team 1 and has 5 elixir; each of his cards costs 2, the last
-// one 9.
+// one 9, and the third one brings some.
 class ColosseumBattleTest : public ServerGame {
 protected:
     ColosseumBattleTest() : ServerGame(kSampleWorld) {
@@ -70,7 +70,7 @@ protected:
         match.EnemyInfo.name = "Bert";
         for (std::uint32_t slot = 1; slot <= 6; ++slot) {
             ColosseumCharacter::Record record;
-            record.code = 60000000103;
+            record.code = slot == 3 ? 60000000703 : 60000000103;
             record.level.level = slot;
             record.hp = 100;
             const colosseum_use_team_struct place{.slot_id = slot, .serial = slot, .cost = slot == 4 ? 9 : 2};
@@ -230,6 +230,13 @@ TEST_F(ColosseumBattleTest, TwoTapsPlayACard) {
     ASSERT_EQ(played.size(), 1u);
     EXPECT_EQ(played[0].slot_id, 2u);
     EXPECT_EQ(Card(0).CardState(), State::Wait);
+}
+
+TEST_F(ColosseumBattleTest, ATapOnACardTellsWhatItsMarkMeans) {
+    TapAt(Middle(Card(0).GetObject()));
+    EXPECT_EQ(Told(), "");
+    TapAt(Middle(Card(2).GetObject()));
+    EXPECT_EQ(Told(), "When played: +1 elixir next turn");
 }
 
 TEST_F(ColosseumBattleTest, WhoDropsACardOutsideOfHisSideIsTold) {

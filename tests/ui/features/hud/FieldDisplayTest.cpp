@@ -626,6 +626,21 @@ TEST_F(FieldDisplayTest, RewardsComeAtOnceAndOneAfterTheOther) {
     }
 }
 
+TEST_F(FieldDisplayTest, ARewardLiesOverTheMenuThatWasOnItsWay) {
+    ui.Add<WaitUIProcessController>();
+    OpenWindow(WindowIndex::FieldMenu);
+    const WindowBase& reward = OpenWindow(WindowIndex::QuestReward);  // is there at once from now on
+    WindowManager::Close(WindowIndex::QuestReward);
+    Step(0.5f);
+    server.sender.A2C_update_order_quest({{6, quest_list_flag::get_bounty}});
+    WindowManager::CreateAndOpen(WindowIndex::ColosseumMenu);
+    server.sender.A2C_response_quest_clear(0, 6, {}, {});
+    Step(0.5f);
+    const auto menu = WindowManager::GetWindow(WindowIndex::ColosseumMenu);
+    ASSERT_TRUE(reward.IsOpen() && menu && menu->IsOpen());
+    EXPECT_GT(reward.NowPanelDepth(), menu->NowPanelDepth());
+}
+
 // Behind it nobody would read them.
 TEST_F(FieldDisplayTest, NoticesThatAWindowCoversComeAgain) {
     auto& notice = Open<UIFieldMaterialNotification>();

@@ -82,9 +82,9 @@ void UIColosseumCard::SetCardData(std::uint32_t slotId, bool isBlind) {
     RefreshCostColor();
 }
 
-// Some change what all others cost: that is told by a small mark.
+// Some bring elixir with them, or take some later: that is told by a small mark.
+enum { kNobody, kDebt, kGift };
 void UIColosseumCard::ShowCostFluctuation(const ColosseumObjectData* data) {
-    enum { kNobody, kDebt, kGift };
     const auto& row = OrEmpty(data ? data->CharacterData : nullptr);
     const std::string text = FormatText(
         TextOf(row.fluctuatCostNum < 1 ? "DIC_COLOSSEUMBATTLE_DEBT_FORMAT" : "DIC_COLOSSEUMBATTLE_IMMEDIATE_FORMAT"),
@@ -93,6 +93,16 @@ void UIColosseumCard::ShowCostFluctuation(const ColosseumObjectData* data) {
     UIUtility::SetLabelText(debtElixirLabel, text);
     UIUtility::SetActive(immediateAddElixirLabel, row.fluctuatCostTarget == kGift);
     UIUtility::SetActive(debtElixirLabel, row.fluctuatCostTarget == kDebt);
+}
+
+std::string UIColosseumCard::MeaningOfMark() const {
+    const auto data = Data();
+    const auto& row = OrEmpty(data ? data->CharacterData : nullptr);
+    const std::uint32_t target = row.fluctuatCostTarget;
+    if (target != kDebt && target != kGift)
+        return "";
+    return FormatText(TextOf(target == kDebt ? "DIC_COLOSSEUMBATTLE_DEBT_MEANS" : "DIC_COLOSSEUMBATTLE_GIFT_MEANS"),
+                      std::abs(row.fluctuatCostNum));
 }
 
 bool UIColosseumCard::IsEnoughElixir() const {
@@ -135,10 +145,18 @@ void UIColosseumCard::ReverseSelectTween() {
         tweenPosition->PlayReverse();
 }
 void UIColosseumCard::Refuse() {
-    constexpr float kSeconds = 1.5f;
-    hand_->SetMessageText(
-        TextOf(state_ == CardStateType::Created ? "DIC_COLOSSEUMBATTLE_READY" : "DIC_COLOSSEUMBATTLE_COST_NOT_ENOUGH"),
-        kSeconds);
+    Tell(
+        TextOf(state_ == CardStateType::Created ? "DIC_COLOSSEUMBATTLE_READY" : "DIC_COLOSSEUMBATTLE_COST_NOT_ENOUGH"));
+}
+// Whoever touches a card learns what its mark means, too.
+void UIColosseumCard::Tell(std::string text) {
+    constexpr float kSeconds = 1.5f, kWithMark = 3;
+    const std::string mark = MeaningOfMark();
+    if (!text.empty() && !mark.empty())
+        text += "\n";
+    text += mark;
+    if (!text.empty())
+        hand_->SetMessageText(text, mark.empty() ? kSeconds : kWithMark);
 }
 
 // ---- By two taps
@@ -158,6 +176,7 @@ void UIColosseumCard::PressUpExecute() {
         return;
     hand_->GetPlacementArea().SetActivePlacementArea(true, slotId_);
     PlaySelectTween();
+    Tell();
 }
 
 // ---- By dragging it

@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 
 #include "core/NorwendBehaviour.h"
 #include "world/effects/HeldEffect.h"
@@ -49,7 +50,9 @@ private:
     bool IsUsable() const { return state_ != CardStateType::Created && IsEnoughElixir(); }
     void ShowCostFluctuation(const ColosseumObjectData* data);
     void ShowFace(bool isShown);
+    std::string MeaningOfMark() const;  // empty: it has none
     void Refuse();
+    void Tell(std::string text = "");
     void PlaySelectTween();
 
     void PressDownExecute();

@@ -62,6 +62,9 @@ private:
 };
 COMPONENT(UITutorialNorwendFacility);
 
+static constexpr std::uint32_t kMapFacility =
+    Norwend::Network::mission_protocol::enum_norwendfacility_effect_type::world_map;
+
 std::uint32_t UITutorialNorwendFacility::FindPost() {
     for (const CharacterWarpPoint& one : characterWarpPoints)
         if (one.warpPoint && ItemInventoryModel::Get().GetCharacterFromBase(one.baseCharacterCode))
@@ -108,6 +111,7 @@ Routine UITutorialNorwendFacility::Teach() {
         co_await SetUp(mapItemCode, mapShopItemCode, "DIC_TUTORIAL_NORWEND_FACILITY_80", -260,
                        "DIC_TUTORIAL_NORWEND_FACILITY_90");
     ShowCore();
+    co_await ShowFacility(FindFirst(kMapFacility));
     co_await PlayDrama(kMap);
     co_await TravelOnMap();
     isEnd_ = true;
@@ -162,9 +166,8 @@ static Ref<SceneObject> FindPoint(const WindowBase& map, std::uint32_t code) {
 }
 
 Routine UITutorialNorwendFacility::TravelOnMap() {
-    constexpr std::uint32_t kMap = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type::world_map;
     const std::uint32_t post = FindPost();
-    co_await GoTo(kMap);
+    co_await GoTo(kMapFacility);
     co_await Use("DIC_TUTORIAL_NORWEND_FACILITY_100");
     co_await AwaitWindow(WindowIndex::ExpandMap);
     const auto map = []() -> WindowBase& { return GetWindow<WindowBase>(WindowIndex::ExpandMap); };

@@ -54,11 +54,12 @@ Routine UITutorialNorwendFacilityLevelUp::Teach() {
     WindowManager::Close(WindowIndex::LotteryWindow);
     co_await PlayDrama(0);
     co_await EnterFromField("DIC_TUTORIAL_NORWEND__FACILITY_LEVEL_UP_10");
-    co_await PlayDrama(1);
     const std::uint32_t serial = FindFacility();
+    if (serial)
+        co_await ShowFacility(serial);
+    co_await PlayDrama(1);
     if (!serial || !HasMaterials())
         co_return;
-    co_await ShowFacility(serial);
     co_await PressOnFloor(Editor().floors->FindInstalled(serial)->Root, "DIC_TUTORIAL_NORWEND__FACILITY_LEVEL_UP_20",
                           -400);
     Editor().Select(Editor().floors->FindInstalled(serial));
