@@ -185,7 +185,7 @@ TEST_F(GrowthPanelsTest, WhoeverGrowsKeepsHisPlaceInTheList) {
 TEST_F(GrowthPanelsTest, AChoiceEndsWithItsTab) {
     Open(kRowan, [](CharacterWindow& opened) { opened.ToggleToLevelUpTab(false); });
     auto& row = *window->GetObject().FindBelow<UILevelUpMaterialInfoCell>();
-    const auto& price = *window->GetObject().FindBelow<CostGoldView>();
+    const auto& price = *window->GetObject().FindBelow<CostGoldView>(true);
     const auto isRed = [&] { return price.label->color.Get() == price.lackOfGoldLabelColor.Get(); };
     EXPECT_TRUE(isRed());
     ByName::Call(row.GetObject(), "UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");
