@@ -5,7 +5,6 @@
 #include "UIAdvancedInventoryItemCell.h"
 #include "UIItemDetailPanel.h"
 #include "core/constants/UserFlagKey.h"
-#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Widget.h"
@@ -24,7 +23,6 @@ COMPONENT(UIAdvancedInventoryWindow);
 
 void UIAdvancedInventoryWindow::Setup(InventoryWindowCategory category, bool isFromNorwendExteriorEdit,
                                       bool resetAllTab) {
-    Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
     UIInventoryWindowBase::Setup(category, isFromNorwendExteriorEdit, resetAllTab);
     ShowInventoryByTab(CurrentTabType(), true);
     using Settings = Norwend::Zoz::GameSettingsHelper;

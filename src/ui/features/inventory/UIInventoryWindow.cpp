@@ -2,7 +2,6 @@
 
 #include "UIAdvancedInventoryWindow.h"
 #include "UIInventoryItemCell.h"
-#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "masterdata/TextOf.h"
 #include "models/norwend/NorwendInventoryInfos.h"
@@ -14,11 +13,6 @@ using namespace Norwend::Models;
 using Norwend::Zoz::TextOf;
 
 COMPONENT(UIInventoryWindow);
-
-void UIInventoryWindow::Setup(InventoryWindowCategory category, bool isFromNorwendExteriorEdit, bool resetAllTab) {
-    Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(false);
-    UIInventoryWindowBase::Setup(category, isFromNorwendExteriorEdit, resetAllTab);
-}
 
 UIInventoryCellBase& UIInventoryWindow::CellTemplate() {
     return InventoryCell.Original();

@@ -56,7 +56,7 @@ COMPONENT(UIInventoryWindowBase);
 void UIInventoryWindowBase::ShowInventory(InventoryWindowCategory category, InventoryTabType type,
                                           const ShowInventoryOptions& options) {
     const auto tutorial = WindowManager::GetWindow(WindowIndex::TutorialControl);
-    const bool isAdvanced = Config::GetGameConfig().IsShowInventoryAdvancedMode.value() &&
+    const bool isAdvanced = (options.needsTiles || Config::GetGameConfig().IsShowInventoryAdvancedMode.value()) &&
                             CanSwitchAdvancedMode(type) && !(tutorial && tutorial->IsOpen());
     WindowManager::PerformedToCreateAndWindow<UIInventoryWindowBase>(
         [=](UIInventoryWindowBase& window) {
@@ -177,6 +177,7 @@ void UIInventoryWindowBase::ChangeInventoryMode() {
         if (const auto* toggle = GetTabToggle(tab.type); toggle && toggle->GetObject().IsActive())
             seen.push_back(tab.type);
     const bool isPlain = ThisWindowIndex == WindowIndex::InventoryWindow;
+    Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(isPlain);
     const auto category = currentCategory_;
     const bool isDismantling = std::exchange(IsDismantleEquipment, false);
     const Callback<UIInventoryWindowBase&> tell{

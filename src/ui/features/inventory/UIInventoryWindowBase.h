@@ -25,6 +25,7 @@ struct ShowInventoryOptions {
     Callback<UIInventoryWindowBase&> onInventoryOpen{}, onPreSetup{};
     bool executeToggleEvent = true, resetAllTab = true;
     std::optional<std::uint64_t> showItemCode{};
+    bool needsTiles = false;  // whatever the player prefers
 };
 
 // What the two windows of the player's things have in common: pages, filters, orders and the list itself. One shows it

@@ -8,7 +8,8 @@ COMPONENT(ItemSynthesisWindowBase);
 void ItemSynthesisWindowBase::OpenInventory(InventoryTabType tab, const Callback<UIInventoryWindowBase&>& onOpen) {
     synthesisModel().CurrentItemSynthesisWindow = ThisWindowIndex;
     using Category = UIInventoryWindowBase::InventoryWindowCategory;
-    const auto category = tab == InventoryTabType::NorwendParts ? Category::Norwend : Category::Others;
-    UIInventoryWindowBase::ShowInventory(category, tab, {.onInventoryOpen = onOpen});
+    const bool isPart = tab == InventoryTabType::NorwendParts;  // tiles have all that can be done with one
+    UIInventoryWindowBase::ShowInventory(isPart ? Category::Norwend : Category::Others, tab,
+                                         {.onInventoryOpen = onOpen, .needsTiles = isPart});
     WindowBase::Close();
 }

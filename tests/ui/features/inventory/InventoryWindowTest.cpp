@@ -108,6 +108,23 @@ TEST_F(InventoryWindowTest, WhatOthersWantLastsUntilItReallyCloses) {
     EXPECT_GT(Show(Type::Materials).Cells().size(), 1u);
 }
 
+TEST_F(InventoryWindowTest, OnlyThePlayerChangesTheViewThatHePrefers) {
+    const auto close = [this] {
+        WindowManager::GetOpenedInventoryWindow()->Close();
+        Wait(0.7f);
+    };
+    for (const WindowIndex index : {WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow}) {
+        EXPECT_EQ(Show(Type::Equipment).ThisWindowIndex, index);
+        close();
+        UIAdvancedInventoryWindow::OpenDismantling();  // always tiles
+        Wait(0.7f);
+        close();
+        EXPECT_EQ(Show(Type::Equipment).ThisWindowIndex, index);
+        SwitchView();
+        close();
+    }
+}
+
 TEST_F(InventoryWindowTest, ASaleIsSentOnce) {
     auto& list = Show(Type::Materials);
     const auto* cell = list.Cells()[0];

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/WindowIndex.h"
-#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "masterdata/NorwendPartsData.h"
 #include "masterdata/lookups/Norwend.h"
@@ -70,9 +69,7 @@ void UINorwendPartsSynthesisWindow::Setup(std::uint32_t serial, const Parts& ite
     ShowProductCount();
 }
 
-// Tiles have all that can be done with a part.
 void UINorwendPartsSynthesisWindow::OnClickAddMaterial() {
-    Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
     synthesisModel().IsFirstMaterialCellSelecting = materials_.empty();
     OpenInventory(InventoryTabType::NorwendParts, {this, &Me::OnInventory});
 }
