@@ -206,16 +206,23 @@ TEST_F(WebViewTest, WhoGoesBackIsWhereHeHadRead) {
     std::string lines;
     for (int i = 0; i < 200; ++i)
         lines += "<p>line";
-    files = {{"/long", lines}, {"/next", lines}};
-    auto& view = Show(Url("/long"));
-    auto& scroll = view.page->GetObject().Get<ScrollView>();
-    scroll.SetDragAmount(0, 0.7f, true);
-    view.Load(Url("/next"));
-    WaitForPage(view);
-    EXPECT_NEAR(scroll.DragAmount().y, 0, 0.01f);
-    view.GoBack();
-    WaitForPage(view);
-    EXPECT_NEAR(scroll.DragAmount().y, 0.7f, 0.01f);
+    files = {{"/long", lines + "<h2 id=end>End</h2>"}, {"/next", lines}};
+    for (const float place : {0.7f, 0.0f}) {
+        auto& view = Show(Url("/long#end"));
+        auto& scroll = view.page->GetObject().Get<ScrollView>();
+        scroll.SetDragAmount(0, place, true);
+        view.Load(Url("/next"));
+        WaitForPage(view);
+        EXPECT_NEAR(scroll.DragAmount().y, 0, 0.01f);
+        view.GoBack();
+        WaitForPage(view);
+        EXPECT_NEAR(scroll.DragAmount().y, place, 0.01f);
+        scroll.SetDragAmount(0, 0.4f, true);
+        view.SetInsets(100, 300, 100, 300);  // as when somebody turns his phone
+        WaitForPage(view);
+        EXPECT_NEAR(scroll.DragAmount().y, 0.4f, 0.01f);
+        CloseWindow();
+    }
 }
 
 TEST_F(WebViewTest, OddPagesCanBeReadAllTheSame) {
