@@ -132,9 +132,11 @@ private:
     void Begin(Player& player) {
         if (!std::exchange(player.hasBegun, true)) {
             player.belongings.flags.erase(OwnFlags::kWeek);  // he may have been here in a world that is forgotten
-            if (players.newcomersArePoor)
-                for (const std::uint32_t code : kLearnt)
+            for (const std::uint32_t code : kLearnt)
+                if (players.newcomersArePoor)
                     player.quests.push_back(New(player, code));
+                else if (const auto row = WorldTables().QuestTable.Find(code))
+                    SetCleared(player, *row);  // he knows it all, and has what it opens
             for (const std::uint32_t code : kFirst)
                 player.quests.push_back(New(player, code));
             player.quests.push_back(

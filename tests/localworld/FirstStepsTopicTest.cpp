@@ -153,20 +153,20 @@ TEST_F(FirstStepsTopicTest, WhoeverSkipsTheLessonsIsntTaughtByLaterPages) {
 }
 
 TEST_F(FirstStepsTopicTest, WhatHeHasFoundOutByHimselfIsDone) {
-    constexpr std::uint32_t kBetterWeapon = 6, kFirstVictory = 7;
+    constexpr std::uint32_t kFish = 9, kDuel = 8;
     const LocalWorld::Player& player = EnterField();
     network->GetSender()->C2A_request_quest_list(0);
     ASSERT_TRUE(Until([&] { return !player.quests.empty(); }));
-    world.Tell("achievement deed " + std::to_string(quest_clear_type::characterequipchange) + " 0 1");
-    network->GetSender()->C2A_request_order_quest(kBetterWeapon);
-    network->GetSender()->C2A_request_order_quest(kFirstVictory);
+    world.Tell("achievement deed " + std::to_string(quest_clear_type::fishing_count) + " 0 1");
+    network->GetSender()->C2A_request_order_quest(kFish);
+    network->GetSender()->C2A_request_order_quest(kDuel);
     const auto stateOf = [&](std::uint32_t code) {
         const auto quest = std::ranges::find(player.quests, code, &quest_order_struct::code);
         return quest == player.quests.end() ? -1 : static_cast<int>(quest->stateflag);
     };
-    ASSERT_TRUE(Until([&] { return stateOf(kFirstVictory) >= 0; }));
-    EXPECT_EQ(stateOf(kFirstVictory), quest_list_flag::order);
-    EXPECT_EQ(stateOf(kBetterWeapon), quest_list_flag::get_bounty);
+    ASSERT_TRUE(Until([&] { return stateOf(kDuel) >= 0; }));
+    EXPECT_EQ(stateOf(kDuel), quest_list_flag::order);
+    EXPECT_EQ(stateOf(kFish), quest_list_flag::get_bounty);
 }
 
 TEST_F(FirstStepsTopicTest, TheMenuGrowsWithTheFirstEvening) {
