@@ -1,7 +1,6 @@
 #include "SeeThrough.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "direction/cameras/CameraComponent.h"
@@ -21,24 +20,22 @@ void LetPlayerBeSeen(const NorwendObjectData& object, float breadth, float lengt
     const SceneObject& stands = object.GetObject();
     const auto seen = [&](Vector3 place) { return stands.Rotation().Inverse() * (place - stands.Position()); };
     const Vector3 from = seen(eye->GetObject().Position());
-    const auto wayTo = [&](Vector3 place) -> std::optional<float> {  // from the camera; none: it isn't on this line
+    const auto isBefore = [&](Vector3 place) {
         constexpr int kSteps = 16;
         const Vector3 to = seen(place);
         for (int i = 0; i <= kSteps; ++i)
-            if (const Vector3 point = Lerp(from, to, static_cast<float>(i) / kSteps); body.Contains(point))
-                return Distance(from, point);
-        return std::nullopt;
+            if (body.Contains(Lerp(from, to, static_cast<float>(i) / kSteps)))
+                return true;
+        return false;
     };
-    const auto wayToOne = [&](Vector3 feet) { return wayTo(feet + Vector3(0, kChest, 0)); };
-    const auto way = wayToOne(rig->GetCameraTargetPosition());
+    const auto hides = [&](Vector3 feet) { return isBefore(feet + Vector3(0, kChest, 0)); };
+    const bool hidesSomebody = hides(rig->GetCameraTargetPosition()) || std::ranges::any_of(others, hides);
     const Rect picture = eye->Pixels();
     const auto covers = [&](float x, float y, float distance) {
         const Vector2 pixel{picture.x + picture.width * x, picture.y + picture.height * y};
-        return wayTo(eye->ScreenPointToRay(pixel).At(distance)).has_value();
+        return isBefore(eye->ScreenPointToRay(pixel).At(distance));
     };
-    const bool isGone = isLarge && ((way && *way < kClose) || covers(0.1f, 0.25f, kBeside) ||
-                                    covers(0.9f, 0.25f, kBeside) || covers(0.5f, 0.15f, kClose));
-    const bool hidesSomebody =
-        way || std::ranges::any_of(others, [&](Vector3 one) { return wayToOne(one).has_value(); });
+    const bool isGone = isLarge && (hidesSomebody || covers(0.1f, 0.25f, kBeside) || covers(0.9f, 0.25f, kBeside) ||
+                                    covers(0.5f, 0.15f, kClose));
     object.ColorCtrl->SetAlpha(isGone ? 0 : hidesSomebody ? kFaded : 1, kFadeSpeed);
 }
