@@ -36,10 +36,11 @@ enum : std::uint64_t {
     kAiMode,                 // whether his people use skills by themselves, as he has chosen in a battle
     kGathered,               // when he has gathered something in the field, in milliseconds, by its place
     kEnigmaOfDeeds,          // in which one he has done what follows
-    kInBattle,               // 1 until it is decided, 2 until he has seen what a victory has brought; 3: he has a share
+    kInBattle,               // what he would miss if he closed the game now
     kDrawn,                  // who has joined him from a chest that he may not have opened yet
     kDeedsToCount = 2'000,   // from here on by quest_clear_type: what Deeds.h keeps. Nothing comes behind them
 };
+enum Missed : std::int64_t { kNothing, kFight, kResults, kShare };  // in kInBattle; the last one is that of a raid
 enum EventNote : std::uint64_t { kLastDay = 1, kDays };  // in kEvents: when he last had a gift, and on how many days
 }  // namespace OwnFlags
 

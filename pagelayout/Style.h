@@ -32,6 +32,7 @@ li { display: list-item }
 dd, blockquote { margin-left: 1.6em }
 hr { border-top: 1px solid #c9b48f; margin-top: 1em; margin-bottom: 1em }
 img, video { display: inline-block; max-width: 100% }
+br { display: inline-block }
 table { display: table; border-collapse: separate; border-spacing: 2px }
 caption { display: table-caption; text-align: center }
 thead { display: table-header-group }

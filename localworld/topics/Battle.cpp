@@ -297,8 +297,8 @@ private:
 
     // ---- A battle against a boss waits for whose connection has broken
 
-    enum Missed : std::int64_t { kNothing, kFight, kResults, kShare };  // by whoever closes the game now
-    static Missed WhatIsMissed(const Fight& fight) {
+    using enum OwnFlags::Missed;
+    static OwnFlags::Missed WhatIsMissed(const Fight& fight) {
         if (fight.plan.watches)
             return kNothing;
         if (!fight.HasEnded())

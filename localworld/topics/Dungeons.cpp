@@ -436,11 +436,10 @@ private:
     }
     // Who is still inside reads the next time that all he has found is his.
     void OnEnd() override {
-        constexpr std::int64_t kVictory = 2;
         for (const auto& [id, room] : rooms_)
             for (const Member& member : room.members)
                 if (room.beatenAt && !FindResident(member.id))
-                    players.Find(member.id).belongings.flags[OwnFlags::kInBattle][0] = kVictory;
+                    players.Find(member.id).belongings.flags[OwnFlags::kInBattle][0] = OwnFlags::kResults;
     }
     void TellVictory(Player& player, const Room& room) {
         player.sender.A2C_instancedungeon_subjugation_boss({Face(room.beatenBy)});

@@ -237,7 +237,7 @@ private:
     }
     // Nobody is told of a quest that he has never seen, but he finds what it brings.
     void Skip(Player& player, const Row& row) {
-        SendPresents(player, QuestRewards(row.rewardCode), "For " + row.name.Str() + ", done unasked");
+        SendPresents(player, QuestRewards(row.rewardCode), "For what you'd already done: " + row.name.Str());
         SetCleared(player, row);
         players.OnQuestEnded.Raise(player, row.code);
         OrderNext(player, row.code);

@@ -55,12 +55,11 @@ bool LoginDialogs::IsBenchmarkRunning() {
 // Whoever has graphics already hears which: after a test that went badly, or since they were chosen for a newcomer.
 static std::string BenchmarkQuestion() {
     const std::string question = TextOf("DIC_BENCHMARK_EXECUTE_DIALOG");
-    GameConfig& config = Config::GetGameConfig();
-    const auto quality = static_cast<BenchmarkTester::GraphicsQuality>(config.GlobalGraphicsSettingData.value());
     const std::string reason = StringTableHelper::Get("DIC_BENCHMARK_EXECUTE_AGAIN");
-    if (!config.GlobalGraphicsSetup.value() || reason.empty())
+    if (!Config::GetGameConfig().GlobalGraphicsSetup.value() || reason.empty())
         return question;
-    return FormatText(reason, BenchmarkTester::GetSettingLabel(quality)) + "\n\n" + question;
+    return FormatText(reason, BenchmarkTester::GetSettingLabel(UIGraphicsSetupWindow::ChosenQuality())) + "\n\n" +
+           question;
 }
 
 Routine LoginDialogs::OfferBenchmark() {

@@ -147,6 +147,19 @@ const Member kCast[] = {
      14,
      {0.9f, 0.99f, 1.06f, 1.05f, 1, 0xFFC88E62, 0xFF2E2A30, 0xFF6A4A3A, Hair::Curls, Outfit::Dress, 0xFF7A4E9A,
       0xFFF0C860, 0xFFE8A040, Hat::Wreath, kWoman, Face::Calm}},
+    // Three who sing below lamps, by their voices: high, middle and low.
+    {401,
+     16,
+     {0.82f, 0.94f, 0.96f, 1.08f, 1, 0xFFF2C4A0, 0xFFF0C870, 0xFF3A2A34, Hair::Curls, Outfit::Dress, 0xFF6A3A7A,
+      0xFFF4D8E8, 0xFFD060A0, Hat::Mask, kNeckScarf | kWoman}},
+    {401,
+     17,
+     {1.1f, 1, 0.86f, 1, 1, 0xFFB8845E, 0xFF3A2E38, 0xFF3A2A34, Hair::Tousled, Outfit::Coat, 0xFF3E4A7E, 0xFFF0E4D0,
+      0xFFD060A0, Hat::Mask, kCapeOn}},
+    {401,
+     18,
+     {0.92f, 1.06f, 1.42f, 1.02f, 1, 0xFFE0A880, 0xFF9A4A2A, 0xFF3A2A34, Hair::Short, Outfit::Tunic, 0xFF2E6A64,
+      0xFFE8D8B8, 0xFFD060A0, Hat::Mask, kCapeOn | kNeckScarf}},
 };
 
 template <class T, std::size_t count>
@@ -690,6 +703,13 @@ void Tailor::HatOf(Hat hat) {
                 const Vector3 way = Quaternion::Euler(0, static_cast<float>(i) * 40, 0) * Vector3{0, 0, 0.17f};
                 OnHead(way + Vector3{0, 0.1f, -0.01f}, Vector3::One() * 0.032f,
                        i % 2 ? look.trim : Lighter(look.second), 0);
+            }
+            break;
+        case Hat::Mask:
+            OnHead({0, -0.005f, 0.09f}, {0.145f, 0.17f, 0.095f}, look.trim);
+            for (const float side : {-1.0f, 1.0f}) {
+                Painted({0.056f * side, 0.015f}, 0.034f, 0.02f, kInk, 8);
+                Rod(OnFace({0.055f * side, -0.055f}), OnFace({0, -0.09f}), 0.004f, 0.011f, kInk);
             }
     }
 }

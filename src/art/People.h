@@ -34,7 +34,7 @@ enum Bone : std::uint8_t {
 
 enum class Hair { None, Short, Tousled, Plait, Long, Bun, Tail, Curls, Braids, Wisps };
 enum class Outfit { Tunic, Coat, Robe, Dress, Armour, Apron };
-enum class Hat { None, Captain, Helmet, Hood, Veil, Feather, Scarf, Horns, Wreath };
+enum class Hat { None, Captain, Helmet, Hood, Veil, Feather, Scarf, Horns, Wreath, Mask };
 enum Extra {
     kCapeOn = 1,
     kNeckScarf = 2,

@@ -274,8 +274,8 @@ void WebView::LeadToPlace() {
     const auto& [address, read] = history_[place_];
     const auto sign = address.find('#');
     auto* view = page->GetObject().Find<ScrollView>();
-    if (view && read > 0) {
-        view->SetDragAmount(0, read, true);
+    if (view && read) {
+        view->SetDragAmount(0, *read, true);
         led_ = page->clipOffset;
         return;
     }
@@ -297,6 +297,7 @@ void WebView::SetInsets(int top, int left, int bottom, int right) {
     const auto* root = InterfaceRoot::Above(GetObject());
     if (!root)
         return;
+    NotePlace();
     const Vector2 screen = Display::Size();
     const Vector2 from = root->FromScreen({static_cast<float>(left), static_cast<float>(bottom)});
     const Vector2 to = root->FromScreen(screen - Vector2{static_cast<float>(right), static_cast<float>(top)});
@@ -312,6 +313,8 @@ void WebView::SetInsets(int top, int left, int bottom, int right) {
         bar->GetObject().SetPosition(root->GetObject().ToWorld({to.x + 2 * kWidth, middle.y, 0}));
         bar->SetSize(kWidth, static_cast<int>(size.y));
     }
+    if (content->Shown())
+        LeadToPlace();
     if (std::exchange(size_, size) != size && !html_.empty()) {
         work_.Stop();
         work_ = Start(LayOut());

@@ -1,5 +1,6 @@
 #pragma once
 #include <future>
+#include <optional>
 
 #include "Event.h"
 #include "Http.h"
@@ -38,7 +39,7 @@ public:
 private:
     struct Visit {
         std::string address;
-        float read = 0;  // how far, 0 to 1, when the player left it
+        std::optional<float> read{};  // how far, 0 to 1, when the player left it
     };
     struct File {  // that a page wants: a style or a picture
         HttpRequest request;

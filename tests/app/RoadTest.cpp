@@ -21,6 +21,7 @@
 #include "protocol/DispatcherClient.h"
 #include "tests/app/RoadGame.h"
 #include "ui/features/login/AssetDownloadWindows.h"
+#include "ui/features/settings/UIGraphicsSetupWindow.h"
 #include "ui/windows/CommonDialog.h"
 #include "ui/windows/WaitUIProcessController.h"
 
@@ -288,9 +289,11 @@ TEST_F(RoadTest, AContentServerThatFallsSilentEndsTheLogin) {
 
 TEST_F(RoadTest, ABenchmarkLeadsBackToTheLogin) {
     ReachTitle();
+    UIGraphicsSetupWindow::ChooseForDevice();  // as for a newcomer
     Press("LoginWindow.OnClickBackGround");
     Press("UITermOfServiceWindow.OnClickAccept");
-    frameSeconds = 1 / 40.0f;  // neither fast nor slow
+    AwaitDialog("DIC_BENCHMARK_RESULT_SCORE_LOW");  // so he is told
+    frameSeconds = 1 / 40.0f;                       // neither fast nor slow
     Press("CommonDialog.Yes");
     Press("UIWebViewWindow.OnClickClose");  // of the second login
     frameSeconds = kUsualFrame;

@@ -58,10 +58,6 @@ TEST_F(CrateStoryTest, OrlaTellsOfItUntilThePlayerLooksForIt) {
     ASSERT_TRUE(Until([&] { return Has(player, kStory); }));
     sender.C2A_block_objecttouch(player.ObjectId(), kOrla, false);
     EXPECT_TRUE(Hears("drama 94")) << heard;
-    for (const std::uint32_t before : {6, 7}) {
-        ASSERT_TRUE(Until([&] { return Has(player, before); }));
-        world.Tell("quest achieve " + std::to_string(before));
-    }
     EXPECT_TRUE(Until([&] { return LocalWorld::HasEnded(player, kToOrla); }));  // nobody is sent to her again
 }
 

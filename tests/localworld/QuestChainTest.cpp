@@ -60,7 +60,7 @@ TEST_F(QuestChainTest, OneThatWasDoneBeforeItCameIsPassedOver) {
     EXPECT_TRUE(Until([&] { return Find(player, kFish) && !told.empty(); }));
     EXPECT_FALSE(Find(player, kCards));
     EXPECT_EQ(told, std::vector{kToOrla});
-    EXPECT_EQ(player.company.presents.back().text, "For Cards on the Pier, done unasked");
+    EXPECT_EQ(player.company.presents.back().text, "For what you'd already done: Cards on the Pier");
 }
 
 // His first lessons have him fight and change a weapon, before he has heard any news.

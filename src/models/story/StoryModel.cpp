@@ -239,6 +239,12 @@ static bool HasFacilityOfLevel(std::uint32_t effectType, std::uint64_t level) {
                                                 [=](std::uint32_t installed) { return installed >= level; });
 }
 
+bool StoryModel::CanBeTold(const Story& story) {
+    return std::ranges::all_of(
+        Zoz::CharacterStoryCondtionTableHelper::GetCharacterStoryCondtions(story.characterStoryConditionCode),
+        [](const auto& condition) { return GetAchievedStatus(condition); });
+}
+
 bool StoryModel::GetAchievedStatus(const Condition& condition) {
     using Type = NorwendData::CharacterStoryCondition;
     const auto value = [&](std::size_t place) { return condition.conditionValues.Get(place); };

@@ -72,6 +72,7 @@ public:
     static bool IsExistNewStoryQuest();                     // some chapter that the player hasn't looked at
     static bool CanAdvanceStory(std::uint64_t baseCharacterCode);
     static bool GetAchievedStatus(const Condition& condition);
+    static bool CanBeTold(const Story& story);  // all of its conditions are met
     // The story's battles that the server has marked for another try; none without the tables.
     static std::optional<Battles> GetRetryBattleList(std::uint64_t storyCode);
     static bool IsBattleComplete(std::uint64_t storyCode);

@@ -20,7 +20,7 @@ void LetPlayerBeSeen(const NorwendObjectData& object, float breadth, float lengt
     const SceneObject& stands = object.GetObject();
     const auto seen = [&](Vector3 place) { return stands.Rotation().Inverse() * (place - stands.Position()); };
     const Vector3 from = seen(eye->GetObject().Position());
-    const auto isBefore = [&](Vector3 place) {
+    const auto hides = [&](Vector3 place) {
         constexpr int kSteps = 16;
         const Vector3 to = seen(place);
         for (int i = 0; i <= kSteps; ++i)
@@ -28,14 +28,14 @@ void LetPlayerBeSeen(const NorwendObjectData& object, float breadth, float lengt
                 return true;
         return false;
     };
-    const auto hides = [&](Vector3 feet) { return isBefore(feet + Vector3(0, kChest, 0)); };
-    const bool hidesSomebody = hides(rig->GetCameraTargetPosition()) || std::ranges::any_of(others, hides);
+    const auto hidesOne = [&](Vector3 feet) { return hides(feet + Vector3(0, kChest, 0)); };
     const Rect picture = eye->Pixels();
     const auto covers = [&](float x, float y, float distance) {
         const Vector2 pixel{picture.x + picture.width * x, picture.y + picture.height * y};
-        return isBefore(eye->ScreenPointToRay(pixel).At(distance));
+        return hides(eye->ScreenPointToRay(pixel).At(distance));
     };
-    const bool isGone = isLarge && (hidesSomebody || covers(0.1f, 0.25f, kBeside) || covers(0.9f, 0.25f, kBeside) ||
-                                    covers(0.5f, 0.15f, kClose));
-    object.ColorCtrl->SetAlpha(isGone ? 0 : hidesSomebody ? kFaded : 1, kFadeSpeed);
+    const bool fillsPicture =
+        isLarge && (covers(0.1f, 0.25f, kBeside) || covers(0.9f, 0.25f, kBeside) || covers(0.5f, 0.15f, kClose));
+    const bool hidesSomebody = hidesOne(rig->GetCameraTargetPosition()) || std::ranges::any_of(others, hidesOne);
+    object.ColorCtrl->SetAlpha(!hidesSomebody && !fillsPicture ? 1 : isLarge ? 0 : kFaded, kFadeSpeed);
 }

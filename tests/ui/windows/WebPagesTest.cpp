@@ -138,7 +138,7 @@ TEST_F(WebViewTest, PagesHaveStylesPicturesTablesAndLinks) {
     files = {{"/news/today",
               "<title>News &amp; more</title><link rel=stylesheet href=/style.css><h1>Hello</h1><img src=village.jpg "
               "width=240>"
-              "<table><tr><td>left<td>right</table><p><a href=next>Go on</a><script>bad()</script>"},
+              "<table><tr><td>left<td>right</table><p><a href=next>Go on</a><br>or stay<script>bad()</script>"},
              {"/news/village.jpg", Files::Read(AppFolders::Content() / "online" / "pictures" / "village.jpg")},
              {"/style.css", "@import 'more.css'; h1 { color: #123456 }"},
              {"/more.css", "td { background-color: #abcdef }"},
@@ -149,6 +149,8 @@ TEST_F(WebViewTest, PagesHaveStylesPicturesTablesAndLinks) {
     ASSERT_TRUE(page.Find(Kind::Text, "Hello") && page.Find(Kind::Text, "left") && page.Find(Kind::Text, "right"));
     EXPECT_EQ(page.Find(Kind::Text, "Hello")->color, 0xFF123456);
     EXPECT_EQ(page.Find(Kind::Text, "left")->place.y, page.Find(Kind::Text, "right")->place.y);
+    ASSERT_TRUE(page.Find(Kind::Text, "Go on") && page.Find(Kind::Text, "or stay"));
+    EXPECT_LT(page.Find(Kind::Text, "Go on")->place.y, page.Find(Kind::Text, "or stay")->place.y);
     EXPECT_TRUE(std::any_of(page.parts.begin(), page.parts.end(),
                             [](const PagePart& part) { return part.kind == Kind::Plate && part.color == 0xFFABCDEF; }));
     const std::string picture = Url("/news/village.jpg");
@@ -204,16 +206,23 @@ TEST_F(WebViewTest, WhoGoesBackIsWhereHeHadRead) {
     std::string lines;
     for (int i = 0; i < 200; ++i)
         lines += "<p>line";
-    files = {{"/long", lines}, {"/next", lines}};
-    auto& view = Show(Url("/long"));
-    auto& scroll = view.page->GetObject().Get<ScrollView>();
-    scroll.SetDragAmount(0, 0.7f, true);
-    view.Load(Url("/next"));
-    WaitForPage(view);
-    EXPECT_NEAR(scroll.DragAmount().y, 0, 0.01f);
-    view.GoBack();
-    WaitForPage(view);
-    EXPECT_NEAR(scroll.DragAmount().y, 0.7f, 0.01f);
+    files = {{"/long", lines + "<h2 id=end>End</h2>"}, {"/next", lines}};
+    for (const float place : {0.7f, 0.0f}) {
+        auto& view = Show(Url("/long#end"));
+        auto& scroll = view.page->GetObject().Get<ScrollView>();
+        scroll.SetDragAmount(0, place, true);
+        view.Load(Url("/next"));
+        WaitForPage(view);
+        EXPECT_NEAR(scroll.DragAmount().y, 0, 0.01f);
+        view.GoBack();
+        WaitForPage(view);
+        EXPECT_NEAR(scroll.DragAmount().y, place, 0.01f);
+        scroll.SetDragAmount(0, 0.4f, true);
+        view.SetInsets(100, 300, 100, 300);  // as when somebody turns his phone
+        WaitForPage(view);
+        EXPECT_NEAR(scroll.DragAmount().y, 0.4f, 0.01f);
+        CloseWindow();
+    }
 }
 
 TEST_F(WebViewTest, OddPagesCanBeReadAllTheSame) {

@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "battle/colosseum/ColosseumManager.h"
+#include "core/NetworkManager.h"
 #include "core/assets/ResourcesManager.h"
 #include "core/constants/SEID.h"
 #include "core/constants/UserFlagKey.h"
@@ -15,6 +16,7 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
+#include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/MapFog.h"
 #include "field/scene/FieldManager.h"
@@ -38,6 +40,7 @@
 #include "models/map/WarpPointModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "models/war/WarModel.h"
+#include "protocol/enum_event_type.h"
 #include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
 #include "ui/features/hud/UIActiveFeedList.h"
 #include "ui/features/hud/UIFieldMenu.h"
@@ -62,6 +65,7 @@
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
+using Norwend::Network::mission_protocol::enum_event_type;
 
 COMPONENT(UIExpandMap);
 
@@ -425,13 +429,39 @@ static Vector3 BesideSign(Vector3 tapped) {
         }
     return best;
 }
+// The sign of a water lies in it: whoever taps there wants to fish, and goes to the bank or pier where one can.
+static Vector3 BesideWater(Vector3 tapped) {
+    constexpr float kSign = 4, kInside = 0.5f;
+    const auto blocks = BlockManager::GetInstance();
+    const bool isSign = std::ranges::any_of(FieldMapMarks::Collect(false), [=](const MapMark& mark) {
+        return mark.sprite == "fishing" && mark.target && (mark.target->Position() - tapped).Flat().Length() < kSign;
+    });
+    if (!isSign || !blocks)
+        return tapped;
+    std::optional<Vector3> nearest;
+    const auto isNearer = [&](Vector3 a, Vector3 b) {
+        return (a - tapped).Flat().Length() < (b - tapped).Flat().Length();
+    };
+    for (const auto& location : blocks->ActiveEventLocationList) {
+        if (!location->IsOpen(enum_event_type::fishing_spot))
+            continue;
+        const SceneObject& middle = *location->rectInfo.gameObj;
+        const Vector3 half = NetworkManager::s3cVector(location->location.scale) / 2 - Vector3(kInside, 0, kInside);
+        const Vector3 way = middle.Rotation().Inverse() * (tapped - middle.Position());
+        const Vector3 place = middle.Position() + middle.Rotation() * Vector3(Maths::Clamp(way.x, -half.x, half.x), 0,
+                                                                              Maths::Clamp(way.z, -half.z, half.z));
+        if (!nearest || isNearer(place, *nearest))
+            nearest = place;
+    }
+    return nearest.value_or(tapped);
+}
 void UIExpandMap::OnClickMap() {
     const Vector2 place = fieldMap->ScreenToMiniMap(Interface::touchPosition);
     if (!fieldMap->Plane().InMap(place))
         return;
     if (IsEventAwaited())
         return;
-    const Vector3 target = BesideSign(fieldMap->Plane().MiniMapToWorld(place));
+    const Vector3 target = BesideSign(BesideWater(fieldMap->Plane().MiniMapToWorld(place)));
     AutoMoveModel::Get().RequestAutoMove(target, true, 0, {this, [this] {
                                                                AutoMoveModel::Get().DropReserved();
                                                                if (closeMapOnClickToggle->IsOn())

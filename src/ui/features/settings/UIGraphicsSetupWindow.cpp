@@ -110,10 +110,14 @@ void UIGraphicsSetupWindow::ChooseForDevice() {
     if (const auto resolution = FinerResolutionOfDevice()) {
         GameConfig& config = Config::GetGameConfig();
         config.GraphicsResolution.SetValue(static_cast<int>(*resolution));
-        config.GraphicsTargetQualityPreset.SetValue(0);
         config.GlobalGraphicsSettingData.SetValue(kDeviceQuality);
     }
     ApplyConfig();
+}
+
+UIGraphicsSetupWindow::GraphicsQuality UIGraphicsSetupWindow::ChosenQuality() {
+    const int stored = Config::GetGameConfig().GlobalGraphicsSettingData.value();
+    return stored == kDeviceQuality ? QualityOfDevice() : static_cast<GraphicsQuality>(stored);
 }
 
 void UIGraphicsSetupWindow::ApplyConfig() {
@@ -143,12 +147,11 @@ void UIGraphicsSetupWindow::Suggest(const Callback<>& wayBack) {
 void UIGraphicsSetupWindow::Open() {
     WindowBase::Open();
     GameConfig& config = Config::GetGameConfig();
-    const int before = config.GlobalGraphicsSettingData.value();
-    isSuggesting_ = before == kDeviceQuality;  // which he has agreed to
+    isSuggesting_ = config.GlobalGraphicsSettingData.value() == kDeviceQuality;  // which he has agreed to
     wereNorwendsShown_ = config.CreateFieldNorwend.value();
     qualityBefore_.reset();
     if (config.GlobalGraphicsSetup.value())
-        qualityBefore_ = isSuggesting_ ? QualityOfDevice() : static_cast<GraphicsQuality>(before);
+        qualityBefore_ = ChosenQuality();
     SelectQuality(qualityBefore_.value_or(GetFirstRecommendationQuality()));
 }
 

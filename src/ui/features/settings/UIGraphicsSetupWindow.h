@@ -14,6 +14,7 @@ public:
     static GraphicsQuality GetFirstRecommendationQuality() { return GraphicsQuality::Low; }
     static GraphicsQuality QualityOfDevice();  // that it draws well
     static void ChooseForDevice();             // the same, in as many pixels as it can
+    static GraphicsQuality ChosenQuality();    // by the player or for his device; none of them where he has his own
     static void SetQualitySettings(GraphicsQuality quality);
     static void SetQualitySettings(GraphicsQuality quality, Norwend::Zoz::SettingsBefore& before);
     static void ApplyConfig();

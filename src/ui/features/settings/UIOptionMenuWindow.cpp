@@ -80,7 +80,7 @@ void UIOptionMenuWindow::OnFrame() {
         SetGraphicsTargetQualityPreset(graphicsTargetQualityPreset->Value());
     const bool isForDevice = Settings().GlobalGraphicsSettingData.value() == UIGraphicsSetupWindow::kDeviceQuality;
     UIUtility::SetActive(ownQuality, !oldGraphicsTargetQualityPreset && !isForDevice);
-    UIUtility::SetActive(deviceQuality, !oldGraphicsTargetQualityPreset && isForDevice);
+    UIUtility::SetActive(deviceQuality, isForDevice);
     UIUtility::SetActive(quietHours, pushNotifyIgnoreTime->Value());
     ShowResolution();
     saveCheckTimer += Time::Delta();
@@ -206,6 +206,7 @@ void UIOptionMenuWindow::SetGraphicsTargetQualityPreset(int value) {
 // Whoever changes a part of a quality himself has his own from then on.
 void UIOptionMenuWindow::NoteOwnQuality() {
     const bool isForDevice = Settings().GlobalGraphicsSettingData.value() == UIGraphicsSetupWindow::kDeviceQuality;
+    // All have the same parts; of the device's own one each counts, whatever it is changed to.
     const auto* preset = isForDevice ? &kPresets[0] : FindPreset(oldGraphicsTargetQualityPreset);
     if (!preset || std::ranges::none_of(PictureOf(*preset, options_), [=](const auto& part) {
             return part.first->IsChanged() && (isForDevice || part.first->Value() != part.second);

@@ -99,7 +99,8 @@ private:
     BoundList<SceneObject> refThmbs{"refThmbs", 4};  // seen while the common volume makes others quieter
     Bound<Group> assetsQuality{"assetsQuality"}, exportLogReport{"exportLogReport"},
         graphicsTargetQualityPreset{"graphicsTargetQualityPreset"};
-    Bound<SceneObject> ownQuality{"ownQuality"}, deviceQuality{"deviceQuality"};  // seen while none of these is chosen
+    Bound<SceneObject> ownQuality{"ownQuality"},  // seen while none of these is chosen
+        deviceQuality{"deviceQuality"};           // while the chosen one is finer than on other devices
     Notice notices_[5]{{"pushNotifyNorwendUp", 1},
                        {"pushNotifyCreateWeapon", 2},
                        {"pushNotifyExperience", 3},

@@ -41,8 +41,8 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
     ShowTimeLeft();
 
     const auto left = info->CountLeft();
-    const bool isOwned = ShopPurchase::IsOwned(item.itemCode), isSoldOut = info->IsSoldOut() || !look.isSold,
-               isGone = isOwned || isSoldOut;
+    const bool isOwned = ShopPurchase::IsOwned(item.itemCode), isSoldOut = info->IsSoldOut(),
+               isGone = isOwned || isSoldOut || !look.isSold;
     UIUtility::SetActive(purchaseLimitRoot, left.has_value() && !isGone);
     purchaseLimitLabel->text = FormatText(TextOf("DIC_CMN_NUMBER_FORMAT1"), left.value_or(0));
     UIUtility::SetActive(discountRoot, item.discountRate != 0);
@@ -59,11 +59,12 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
     UIUtility::SetActive(filterSprite, !isGone && (!isPurchasable_ || !isAvailableItemPayment_));
     UIUtility::SetActive(soldOut, isSoldOut);
     UIUtility::SetActive(alreadyHave, isOwned && !isSoldOut);
+    UIUtility::SetActive(notSold, !look.isSold && !isOwned && !isSoldOut);
     const int owned = token == Token::norwend_facilities ? ShopPurchase::CountOwned(item.itemCode) : 0;
     UIUtility::SetActive(ownedLabel, owned > 0);
     ownedLabel->text = TextOf("DIC_CMN_POSSESSION_COUNT") + " " + std::to_string(owned);
     UIUtility::SetActive(lockWidget, !look.isUnlocked);
-    UIUtility::SetActive(lineupGroupSprite, !look.isUnlocked && !info->IsSoldOut() && look.lockGroup > 0);
+    UIUtility::SetActive(lineupGroupSprite, !look.isUnlocked && !isSoldOut && look.lockGroup > 0);
     lineupGroupSprite->spriteName = FormatText(GameSettingsHelper::ShopUnlockLineupSpriteFormat(), look.lockGroup);
 
     const bool hasDetails = token == Token::packitem || token == Token::norwend_facilities ||

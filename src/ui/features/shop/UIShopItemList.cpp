@@ -38,8 +38,8 @@ void UIShopItemList::AskWhatIsSold() {
     if (!store)
         return;
     const auto onAnswer = [this, products](const ZodoPurchaseListener::Products& sold) {
-        unsold_ = products;
-        std::erase_if(unsold_, [&](const std::string& product) { return Contains(sold, product); });
+        for (const std::string& product : products)
+            isSold_[product] = Contains(sold, product);
         Refresh();
     };
     store->AskWhatIsSold(products, {this, onAnswer});
@@ -57,7 +57,8 @@ void UIShopItemList::Draw(UIShopItemCell& shown, const Info& info) {
     shown.buyItemCallback = OnBuy;
     shown.clickItemCallback = OnSelect;
     auto look = LookOf ? LookOf(info) : ShopItemLook{.norwendLevel = ShopPurchase::NorwendLevel()};
-    look.isSold = !Contains(unsold_, info->Data->productIdAndroid.Str());
+    const auto known = isSold_.find(info->Data->productIdAndroid.Str());
+    look.isSold = known == isSold_.end() || known->second;
     shown.SetUp(info, look);
 }
 

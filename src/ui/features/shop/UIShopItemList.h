@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "UIShopItemCell.h"
 #include "ui/widgets/TableRows.h"
 
@@ -30,5 +32,5 @@ private:
     Template<UIShopItemCell> cell{"cell"};
     TableRows<Info, UIShopItemCell> rows_;
     Infos goods_;
-    std::vector<std::string> unsold_;  // products that the store for real money doesn't sell now
+    std::map<std::string, bool> isSold_;  // what the store for real money has said of its products
 };

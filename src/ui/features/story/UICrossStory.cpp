@@ -9,6 +9,7 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/Sprite.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/CharacterStoryData.h"
 #include "masterdata/IconData.h"
@@ -53,14 +54,19 @@ void UICharacterCrossStoryCell::InitializeCell(const Hero& hero, const Stories& 
 void UICharacterCrossStoryCell::OnShown() {
     Follow(StoryModel::Get().UpdateCheckedCrossStory, &UICharacterCrossStoryCell::OnUpdateCheckedStory);
 }
-// New until the player has looked at it, locked until it was told aboard.
+// New until the player has looked at it, with a sign until it was told aboard: a book where somebody is ready to tell
+// it, else a lock.
 void UICharacterCrossStoryCell::ShowMarks() {
     const auto& checked = Config::GetGameConfig().CheckedCrossStories.value();
     UIUtility::SetActive(newMark, std::any_of(stories_.begin(), stories_.end(),
                                               [&](const auto& story) { return !checked.contains(story->code); }));
-    UIUtility::SetActive(lockImage, std::any_of(stories_.begin(), stories_.end(), [](const auto& story) {
-                             return !StoryModel::IsReceivedReward(*story);
-                         }));
+    const auto isUntold = [](const auto& story) { return !StoryModel::IsReceivedReward(*story); };
+    const bool isReady = std::any_of(stories_.begin(), stories_.end(), [&](const auto& story) {
+        return isUntold(story) && StoryModel::CanBeTold(*story);
+    });
+    UIUtility::SetActive(lockImage, std::any_of(stories_.begin(), stories_.end(), isUntold));
+    lockImage->atlas = isReady ? "Things" : "Item";
+    lockImage->spriteName = isReady ? "book" : "lock";
 }
 
 void UICrossStorySeries::SetUp(const Hero& hero, const Stories& stories) {

@@ -6,6 +6,7 @@
 
 class Label;
 class RaceTabs;
+class Sprite;
 class Table;
 class UIItemDataIcon;
 
@@ -26,8 +27,8 @@ private:
 
     Bound<UIItemDataIcon> icon{"icon"};
     Bound<Label> nameLabel{"nameLabel"};
-    Bound<SceneObject> unknownIcon{"unknownIcon"}, disabledMask{"disabledMask"}, newMark{"newMark"},
-        lockImage{"lockImage"}, arrow{"arrow"};
+    Bound<SceneObject> unknownIcon{"unknownIcon"}, disabledMask{"disabledMask"}, newMark{"newMark"}, arrow{"arrow"};
+    Bound<Sprite> lockImage{"lockImage"};
     Handler onTapCell_{"OnTapCell", this, &UICharacterCrossStoryCell::OnTapCell, Absent};
     Stories stories_;
 };

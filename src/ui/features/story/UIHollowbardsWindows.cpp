@@ -11,6 +11,7 @@
 #include "engine/Device.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "engine/WebAddress.h"
 #include "masterdata/BookshelfHollowbardsData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NorwendDatabasePartial.h"
@@ -94,15 +95,15 @@ void UIHollowbardsMainWindow::OnClickComic() {
 void UIHollowbardsMainWindow::OnClickOfficalSite() {
     AskForSite(GameSettingsHelper::HollowbardsZodoOffialSite());
 }
-// Where the layout doesn't say otherwise, their own site has both.
-static std::string OrSite(const std::string& address) {
-    return address.empty() ? GameSettingsHelper::HollowbardsZodoOffialSite() : address;
+// The layout names both as links on their own site.
+static void OpenLink(const std::string& link) {
+    Device::OpenUrl(WebAddress::Follow(link, GameSettingsHelper::HollowbardsZodoOffialSite()));
 }
 void UIHollowbardsMainWindow::OnClickVedio() {
-    Device::OpenUrl(OrSite(VedioZodo));
+    OpenLink(VedioZodo);
 }
 void UIHollowbardsMainWindow::OnClickNicoNico() {
-    Device::OpenUrl(OrSite(NicoNicoZodo));
+    OpenLink(NicoNicoZodo);
 }
 
 // ---- Its diary

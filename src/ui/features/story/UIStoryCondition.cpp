@@ -134,7 +134,7 @@ void UIStoryConditionList::Show(const NorwendData::CharacterStoryData& story, co
         cell.Setup(condition, isMet(condition), onLeave);
     });
     UIUtility::SetActive(conditionList, !conditions.empty());
-    const bool isOver = isTold || StoryModel::IsReceivedReward(story), isOpen = std::ranges::all_of(conditions, isMet);
+    const bool isOver = isTold || StoryModel::IsReceivedReward(story), isOpen = isTold || StoryModel::CanBeTold(story);
     UIUtility::SetActive(noCondition, conditions.empty() && !isOver);
     UIUtility::SetActive(lockedTitle, !isOpen);
     UIUtility::SetActive(unlockedTitle, isOpen);

@@ -236,7 +236,7 @@ TEST_F(ColosseumBattleTest, ATapOnACardTellsWhatItsMarkMeans) {
     TapAt(Middle(Card(0).GetObject()));
     EXPECT_EQ(Told(), "");
     TapAt(Middle(Card(2).GetObject()));
-    EXPECT_EQ(Told(), "When played: +1 elixir next turn");
+    EXPECT_EQ(Told(), "When played: gives 1 more elixir");
 }
 
 TEST_F(ColosseumBattleTest, WhoDropsACardOutsideOfHisSideIsTold) {

@@ -7,6 +7,7 @@
 #include "engine/Panel.h"
 #include "engine/WidgetBounds.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
+#include "field/blocks/EventLocations.h"
 #include "field/blocks/MapFog.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/EventMapRegularScheduleData.h"
@@ -16,6 +17,8 @@
 #include "models/map/AutoMoveModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/areamove_candidate_struct.h"
+#include "protocol/block_data_struct.h"
+#include "protocol/enum_blockrect_type.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/mapfog_struct.h"
@@ -42,6 +45,7 @@
 #include "ui/features/map/UIWarpSelectWindow.h"
 #include "ui/features/map/UIWorldMap.h"
 #include "ui/widgets/ScrollPageController.h"
+#include "world/effects/EffectRootController.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -92,6 +96,14 @@ protected:
             .FindDescendant("areaTitleLabel")
             ->Get<Label>()
             .text;
+    }
+    void TapMap(Vector3 place) {
+        const auto& map = *Shown<UIFieldMap>();
+        const Vector3 icon = map.ConvertCenterPivotPos(map.Plane().WorldToMiniMap(place));
+        Input::TouchBegins(0, ui.Get<InterfaceRoot>().ToScreen(Vector2(ui.ToLocal(map.GetObject().ToWorld(icon)))));
+        Frames();
+        Input::TouchEnds(0);
+        Frames(2);
     }
     bool HasButton(const char* name) {
         const auto* button = WindowManager::GetWindow(WindowIndex::ExpandMap)->GetObject().FindDescendant(name);
@@ -233,18 +245,37 @@ TEST_F(ExpandMapTest, ClosedInAFadeItOpensAgain) {
 
 TEST_F(ExpandMapTest, ATapSendsThePlayerThere) {
     OpenMap(OpenMapType::Field);
-    const auto& map = *Shown<UIFieldMap>();
-    const auto& root = ui.Get<InterfaceRoot>();
-    const Vector3 place = map.ConvertCenterPivotPos(map.Plane().WorldToMiniMap({8, 0, 5}));
-    const Vector2 pixels = root.ToScreen(Vector2(ui.ToLocal(map.GetObject().ToWorld(place))));
-    Input::TouchBegins(0, pixels);
-    Frames();
-    Input::TouchEnds(0);
-    Frames(2);
+    TapMap({8, 0, 5});
     ASSERT_TRUE(AutoMoveModel::Get().IsAutoMoving());
     EXPECT_LT(Distance(*AutoMoveModel::Get().TargetPoint, {8, 0, 5}), 1.5f);
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::ExpandMap));  // as the player likes it
+}
+
+TEST_F(ExpandMapTest, TheSignOfAWaterLeadsToWhereOneFishes) {
+    constexpr std::int32_t kRipples = 990002000;
+    eventlocation_struct bank;
+    bank.type = enum_blockrect_type::rect;
+    bank.scale = {2, 6, 4};
+    bank.active = true;
+    bank.locationtype = enum_event_type::fishing_spot;
+    bank.position = {4, 0, 5, 0};
+    eventlocation_struct sign = bank;
+    sign.eventlocid = 1;
+    sign.locationtype = enum_event_type::effect;
+    sign.typeargs = {kRipples, 1};
+    sign.position = {8, 0, 5, 0};
+    block_data_struct block;
+    block.eventlocations = {bank, sign};
+    scene.Root().AddChild("Effects").Add<EffectRootController>();
+    const auto blocks = BlockManager::GetInstance();
+    blocks->Locations->InitEventLocation(block);
+    blocks->ActiveEventLocationList.back()->effect.Play({.id = kRipples, .loop = true}, {});
+    Wait(1);
+    OpenMap(OpenMapType::Field);
+    TapMap({8, 0, 5});
+    ASSERT_TRUE(AutoMoveModel::Get().IsAutoMoving());
+    EXPECT_LT(Distance(*AutoMoveModel::Get().TargetPoint, {4, 0, 5}), 1.5f);
 }
 
 // Two fingers, of which one holds still.

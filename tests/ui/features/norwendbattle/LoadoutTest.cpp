@@ -16,6 +16,7 @@
 #include "ui/features/norwendbattle/loadout/UINorwendBattlePartParameterView.h"
 #include "ui/features/norwendbattle/loadout/UINorwendBattlePresetListWindow.h"
 #include "ui/features/norwendbattle/loadout/UIWindowContentTabController.h"
+#include "ui/widgets/UIModelViewManager.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/UICommonInputDialog.h"
 
@@ -120,6 +121,31 @@ TEST_F(LoadoutTest, WhatIsOnlyTriedChangesNothing) {
     Press("UINorwendBattleEquipLoadWindow.OnClickSave");
     EXPECT_FALSE(Told().empty());
     EXPECT_TRUE(saved.empty());
+}
+
+TEST_F(LoadoutTest, WhatStoodOnAPartComesDownOnceThatIsTakenOff) {
+    using Slot = NorwendBattleNorwendPartsSlot;
+    constexpr Slot kBelow{3}, kAbove{4};
+    ui.Add<UIModelViewManager>();
+    auto& wagon = *ui.FindBelow<UINorwendBattleEquipLoadCharacter>();
+    wagon.GetObject().SetActive(false);
+    wagon.GetObject().SetActive(true);
+    wagon.ShowBody(kBody);
+    Wait(0.5f);
+    ASSERT_TRUE(wagon.IsLoaded());
+    const auto heightWith = [&](Slot slot, std::uint32_t serial, float height) {
+        NorwendBattlePartExtendSetInfo part(slot);
+        part.Serial = serial;
+        part.UpdateExtendData();
+        part.UpdateBoneName("Hips");
+        part.CurrentSlotPositionOffset = {0, height, 0};
+        wagon.ShowPart(part);
+        Wait(0.3f);
+        return wagon.GetPart(kAbove)->Position().y;
+    };
+    const float alone = heightWith(kAbove, kFlagSerial, 4.2f);
+    EXPECT_GT(heightWith(kBelow, kPlatesSerial, 4), alone + 0.1f);
+    EXPECT_NEAR(heightWith(kBelow, 0, 0), alone, 0.01f);
 }
 
 TEST_F(LoadoutTest, ATabIsNoWayOutOfAList) {

@@ -91,17 +91,24 @@ TEST_F(OptionsTest, WhoeverChangesAPartOfAQualityHasHisOwn) {
     EXPECT_TRUE(config.GraphicsPhysics.value());
 }
 
-TEST_F(OptionsTest, WhatWasChosenForTheDeviceIsCalledSoUntilThePlayerChangesIt) {
-    config.GraphicsTargetQualityPreset.SetValue(0);
+TEST_F(OptionsTest, WhatWasChosenForTheDeviceIsMarkedUntilThePlayerChangesIt) {
+    UIGraphicsSetupWindow::SetQualitySettings(UIGraphicsSetupWindow::GraphicsQuality::Low);
+    config.GraphicsResolution.SetValue(4);  // than which others of that quality have less
     config.GlobalGraphicsSettingData.SetValue(UIGraphicsSetupWindow::kDeviceQuality);
-    OpenWindow(WindowIndex::OptionMenuWindow);
+    auto& window = OpenWindow(WindowIndex::OptionMenuWindow).GetObject();
+    const auto marked = [&] {
+        return window.FindDescendant("graphicsTargetQualityPreset")->Get<UIOptionSettingToggleGroup>().Value();
+    };
     Press("UIOptionMenuWindow.OnTouchTabGraphic");
-    EXPECT_TRUE(IsSeen("deviceQuality"));
     Choose("battleWeakEffect", 0);  // which belongs to no quality
     EXPECT_TRUE(IsSeen("deviceQuality"));
-    Choose("graphicsPhysics", config.GraphicsPhysics.value() ? 0 : 1);
+    EXPECT_FALSE(IsSeen("ownQuality"));
+    EXPECT_EQ(marked(), 2);
+    EXPECT_EQ(config.GraphicsResolution.value(), 4);
+    Choose("graphicsPhysics", 1);
     EXPECT_FALSE(IsSeen("deviceQuality"));
     EXPECT_TRUE(IsSeen("ownQuality"));
+    EXPECT_EQ(marked(), 0);
 }
 
 TEST_F(OptionsTest, AQualityIsTheSameInBothWindows) {
@@ -130,6 +137,16 @@ TEST_F(OptionsTest, OneWayToWalkIsLeft) {
     EXPECT_EQ(Told(), TextOf("DIC_OPTION_ALERT_KEEP_A_WAY_TO_WALK"));
     EXPECT_TRUE(config.IsSwipeFieldMove.value());
     EXPECT_FALSE(config.IsPcTapMove.value());
+}
+
+TEST_F(OptionsTest, TheWindowIsAsWideOnEachOfItsPages) {
+    const auto& frame = OpenWindow(WindowIndex::OptionMenuWindow).GetObject().FindDescendant("Frame")->Get<Widget>();
+    const int width = frame.Width();
+    for (const char* page : {"Sound", "Graphic", "AutoPilot", "Pc", "Other"}) {
+        Press(std::string("UIOptionMenuWindow.OnTouchTab") + page);
+        Frames(2);
+        EXPECT_EQ(frame.Width(), width) << page;
+    }
 }
 
 TEST_F(OptionsTest, VolumesFollowTheFinger) {

@@ -67,6 +67,12 @@ TEST_F(PhoneStoreTest, WhatTheStoreNoLongerSellsLooksSoInTheShop) {
     store->Answer(0, "new");
     EXPECT_FALSE(canBuy(1));
     EXPECT_TRUE(canBuy(2));
+    for (const std::uint32_t code : {1, 2})  // on pages of their own
+        goods.Show({Shared<Info>::Make(Info{rows.Find(code)})}, true);
+    Wait(0.1f);
+    store->Answer(2, "");
+    store->Answer(1, "");
+    EXPECT_FALSE(canBuy(2));
 }
 
 TEST_F(PhoneStoreTest, OneProductMayStandInSeveralRegions) {

@@ -1,5 +1,8 @@
 #include "devtools/GalleryWorld.h"
+#include "engine/AppFolders.h"
+#include "engine/Device.h"
 #include "engine/ScrollView.h"
+#include "engine/WebView.h"
 #include "masterdata/BookshelfDiaryData.h"
 #include "masterdata/BookshelfHistoryData.h"
 #include "masterdata/BookshelfMovieData.h"
@@ -16,7 +19,10 @@
 #include "ui/features/story/UIBookShelfDetailWindow.h"
 #include "ui/features/story/UIBookShelfMainWindow.h"
 #include "ui/features/story/UIBookShelfPages.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/ScreenHold.h"
+#include "ui/windows/UIWebView.h"
+#include "ui/windows/UIWebViewWindow.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -138,6 +144,33 @@ TEST_F(BookshelfTest, OtherWindowsLeadBackToThePage) {
         Press("UIBookShelfMainWindow.OnClickClose");
         Wait(0.5f);
         EXPECT_EQ(IsOpen(WindowIndex::BookShelfMainWindow), isOpen);
+    }
+}
+
+TEST_F(BookshelfTest, EachLinkOfTheHollowbardsLeadsToAPageOfItsOwn) {
+    Press("UIBookShelfMainWindow.OnClickHollowbards");
+    Wait(0.5f);
+    std::set<std::string> pages;
+    for (const char* inside : {"Introduction", "Walkthrough", "Radio"}) {
+        Press(std::string("UIHollowbardsMainWindow.OnClick") + inside);
+        Wait(0.5f);
+        pages.insert(WindowManager::GetWindow<UIWebViewWindow>()->webView->webViewComponent->Address());
+        Press("UIWebViewWindow.OnClickClose");
+        Wait(0.5f);
+    }
+    for (const char* outside : {"Comic", "OfficalSite", "Vedio", "NicoNico"}) {
+        Press(std::string("UIHollowbardsMainWindow.OnClick") + outside);
+        Wait(0.5f);
+        if (CommonDialogManager::IsCommonDialogOpened())
+            Press("CommonDialog.Ok");
+        Wait(0.5f);
+        ASSERT_FALSE(Device::Wanted().openedUrls.empty()) << outside;
+        pages.insert(Device::Wanted().openedUrls.back());
+    }
+    EXPECT_EQ(pages.size(), 7u);
+    for (const auto& address : pages) {
+        const std::string name = address.substr(address.rfind("account/") + std::string_view("account/").size());
+        EXPECT_TRUE(std::filesystem::exists(AppFolders::Content() / "online" / "pages" / (name + ".html"))) << address;
     }
 }
 

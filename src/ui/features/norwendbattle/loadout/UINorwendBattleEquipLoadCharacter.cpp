@@ -171,6 +171,8 @@ void UINorwendBattleEquipLoadCharacter::ShowPart(const PartInfo& info) {
     part.model = nullptr;
     if (norwend_ && ModelOf(info))
         part.loading = Start(LoadPart(info.Slot));
+    else if (norwend_)
+        MountParts();  // what stood on it has lost its ground
 }
 
 Routine UINorwendBattleEquipLoadCharacter::LoadPart(Slot slot) {
