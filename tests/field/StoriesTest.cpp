@@ -1,9 +1,13 @@
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/FieldCameraControl.h"
 #include "direction/events/EventSceneManager.h"
 #include "engine/AppFolders.h"
 #include "engine/Camera.h"
 #include "engine/Input.h"
 #include "engine/Label.h"
 #include "engine/Movie.h"
+#include "field/blocks/BlockManager.h"
+#include "field/blocks/EventLocations.h"
 #include "field/scene/FieldManager.h"
 #include "models/GameDateTimeManager.h"
 #include "models/quest/QuestModel.h"
@@ -20,6 +24,7 @@
 #include "ui/features/story/UIMoviePlayer.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/MoveLineEffectController.h"
+#include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
 #include "world/states/ObjectStateController.h"
 
@@ -140,6 +145,25 @@ TEST_F(StoriesTest, WhoeverWalksPastTheLineSeesWhereItLeads) {
     EXPECT_TRUE(Until(isPointedAt)) << Shown();
     self.SetPosition(goal);
     EXPECT_TRUE(Until([&] { return !line() && !isPointedAt(); })) << Shown();
+}
+
+TEST_F(StoriesTest, ThePlayerNeverHidesTheLineThatHeIsToFollow) {
+    const Vector3 here = FieldManager::GetInstance()->Self->GetObject().Position();
+    auto* camera = CameraUtil::Control<FieldCameraControl>();
+    ASSERT_TRUE(camera);
+    Vector3 goal;
+    for (const auto& location : BlockManager::GetInstance()->ActiveEventLocationList)
+        if (location->rectInfo.eventID == 201)
+            goal = location->rectInfo.gameObj->Position();
+    ASSERT_NE(goal, Vector3());
+    camera->SetHorizontalAngle(Places::Yaw(goal, here).value());
+    const auto aside = [&] {
+        const auto* eye = Camera::Main();
+        return std::abs(eye->WorldToViewportPoint(goal).x - eye->WorldToViewportPoint(here).x);
+    };
+    EXPECT_TRUE(Until([&] { return aside() < 0.02f; }));
+    world.Tell("tutorial 2");
+    EXPECT_TRUE(Until([&] { return aside() > 0.05f; })) << Shown();
 }
 
 // ---- The player is led elsewhere

@@ -35,6 +35,7 @@ public:
     void MoveCameraPast(Vector3 other);  // the same, only if somebody there hides the target
     void MoveCameraToTargetFace(float depth);
     void CancelResetCameraTransform();
+    bool IsTurnedByPlayer() const { return IsDragging; }
 
     void SetVerticalAngle(float angle);
     void SetHorizontalAngle(float angle);

@@ -86,4 +86,7 @@ TEST_F(GameEventTest, OnlyRareSpoilsAreKeptForTheWindow) {
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::InstanceDungeonResultWindow));
     EXPECT_FALSE(rare.IsGotRareItem() || GetRareItemInformationModel().IsGotRareItem());
+    Press("UIInstanceDungeonResultItemCell.OnClickMe");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::QuestRewardDetailWindow));
 }

@@ -3,6 +3,7 @@
 #include "battle/party/BattleManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "masterdata/BattleItemData.h"
 #include "masterdata/ConditionEffectData.h"
 #include "masterdata/IconData.h"
@@ -16,12 +17,12 @@ using namespace Norwend::Zoz;
 
 COMPONENT(UIBattleItemIcon);
 
-// Its picture is that of what it brings.
-static std::string NameOf(const NorwendData::IconData& icon) {
+// Its picture is that of what it brings to whoever comes there.
+static std::string TextFor(const NorwendData::IconData& icon) {
     const auto effect = FirstRow(Tables().ConditionEffectTable, [&](const auto& row) {
         return row.icon && row.icon->type == icon.type && row.icon->code == icon.code;
     });
-    return effect ? effect->name.Str() : "";
+    return effect ? FormatText("Stand here: {0}", effect->name) : "";
 }
 
 void UIBattleItemIcon::Show(BattleObjectData& target, const NorwendData::BattleItemData& item) {
@@ -30,7 +31,7 @@ void UIBattleItemIcon::Show(BattleObjectData& target, const NorwendData::BattleI
     GetObject().SetActive(true);
     if (item.iconData)
         conditionEffectIcon->Set(*item.iconData);
-    UIUtility::SetLabelText(nameLabel, item.iconData ? NameOf(*item.iconData) : "");
+    UIUtility::SetLabelText(nameLabel, item.iconData ? TextFor(*item.iconData) : "");
     appearance_.End();
     if (item.appearanceEffect)
         appearance_.PlayOn({.id = static_cast<std::int32_t>(item.appearanceEffect), .targetObjectData = target});

@@ -18,9 +18,14 @@ using NorwendData::INorwendItemData;
 void UIInstanceDungeonResultItemCell::Setup(const INorwendItemData& item, std::uint32_t count) {
     itemIcon->ShowRarity = !item.As<NorwendData::CharacterAnimaData>() && !item.As<NorwendData::CharacterAnima2Data>();
     itemIcon->Setup(item);
-    itemIcon->onClick.Set(itemIcon.Get(), [item, count] { ItemDetails::OpenAsReward(item, static_cast<int>(count)); });
+    itemIcon->onClick.Set(this, &UIInstanceDungeonResultItemCell::OnClickMe);
+    item_ = item;
+    count_ = count;
     labelName->text = ItemDetails::NameOf(item);
     labelNum->text = std::to_string(count);
+}
+void UIInstanceDungeonResultItemCell::OnClickMe() {
+    ItemDetails::OpenAsReward(item_, static_cast<int>(count_));
 }
 
 void UIInstanceDungeonResultWindow::Setup(const OrderedMap<std::uint64_t, std::uint32_t>& getItemLists,

@@ -13,8 +13,12 @@ public:
     void Setup(const NorwendData::INorwendItemData& item, std::uint32_t count);
 
 private:
+    void OnClickMe();
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};
     Bound<Label> labelName{"labelName"}, labelNum{"labelNum"};
+    Handler onClickMe_{"OnClickMe", this, &UIInstanceDungeonResultItemCell::OnClickMe};
+    NorwendData::INorwendItemData item_;
+    std::uint32_t count_ = 0;
 };
 
 // Items with their counts, under a title: the rarest first.

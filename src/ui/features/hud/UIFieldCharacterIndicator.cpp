@@ -58,6 +58,17 @@ void UIFieldCharacterIndicator::Show(const WorldPlace& place, bool isWanted) {
     nameLabel->GetObject().SetLocalPosition({isLeft ? kBesideArrow : -kBesideArrow, 0, 0});
 }
 
+// The arrow of the world that stands over a goal in sight.
+Rect UIFieldCharacterIndicator::OverGoal() const {
+    constexpr float kBottom = 2.2f, kTop = 3.2f;  // metres over the ground
+    const auto at = [&](float height) {
+        return WorldPlace(goal_->Position() + Vector3(0, height, 0)).At(GetObject());
+    };
+    const Vector2 bottom = at(kBottom);
+    const float height = at(kTop).y - bottom.y;
+    return {bottom.x - height / 2, bottom.y, height, height};
+}
+
 Rect UIFieldCharacterIndicator::Wanted() const {
     const Vector2 middle = Vector2(GetObject().Position()) - way_;
     const float name = nameLabel ? nameLabel->PrintedSize().x : 0;
@@ -73,4 +84,6 @@ void UIFieldCharacterIndicator::GiveWay(std::vector<Rect>& covered) {
                                         .now = way_});
     if (offscreenIndicator->IsActive())
         covered.push_back({wanted.x + way_.x, wanted.y + way_.y, wanted.width, wanted.height});
+    else if (goal_)
+        covered.push_back(OverGoal());
 }

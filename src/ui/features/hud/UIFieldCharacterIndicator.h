@@ -21,6 +21,7 @@ private:
     void OnFrame() override;
     void Show(const WorldPlace& place, bool isWanted);
     Rect Wanted() const;
+    Rect OverGoal() const;
     Bound<SceneObject> offscreenIndicator{"offscreenIndicator"}, arrow{"arrow"}, playerCollect{"playerCollect", Absent};
     Bound<Label> nameLabel{"nameLabel", Absent};
     Setting<float> battleVisibleDistance{"battleVisibleDistance", 30}, inset{"inset", 15};  // beside all buttons

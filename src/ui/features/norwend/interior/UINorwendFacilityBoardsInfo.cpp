@@ -13,7 +13,7 @@ COMPONENT(UINorwendFacilityBoardsInfo);
 
 // The middle one is tried first.
 void UINorwendFacilityBoardsInfo::Set(std::uint32_t level, const Squares& squares, const UIModelView& view) {
-    levelLabel->text = FormatText("Wagon Lv. {0}", level);
+    levelLabel->text = FormatText("Opens at wagon Lv. {0}", level);
     TargetCamera = view.GetCamera();
     squares_ = squares;
     std::rotate(squares_.begin(), squares_.begin() + static_cast<std::ptrdiff_t>(squares_.size() / 2), squares_.end());

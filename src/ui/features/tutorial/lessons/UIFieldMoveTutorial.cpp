@@ -13,6 +13,7 @@
 #include "ui/features/tutorial/UITutorialContentsBase.h"
 #include "ui/features/tutorial/UITutorialMenuExplain.h"
 #include "world/effects/MoveLineEffectController.h"
+#include "world/objects/RemoteObjectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
@@ -110,6 +111,10 @@ Routine UIFieldMoveTutorial::Teach() {
             GiveUp("there is no such place");
     }
 }
+static bool IsStanding() {
+    const auto self = TheField::Self();
+    return self && self->RemoteCtrl && self->RemoteCtrl->isArrived();
+}
 // Until he is there, or looks at something else.
 Routine UIFieldMoveTutorial::Show() {
     const auto field = FieldManager::GetInstance();
@@ -120,9 +125,6 @@ Routine UIFieldMoveTutorial::Show() {
     std::optional<Line> line;
     if (showLine)
         line.emplace(*goal_->rectInfo.gameObj);
-    auto* camera = CameraUtil::Control<FieldCameraControl>();
-    if (camera && !PlaceInWorld(goal))  // he has looked around, and the line is behind him
-        camera->MoveCameraBesideTarget(goal);
     const bool isSwipe = Config::GetGameConfig().IsSwipeFieldMove.value();
     if (explains) {
         if (!isSwipe)
@@ -131,12 +133,18 @@ Routine UIFieldMoveTutorial::Show() {
         ShowMenuExplain(isSwipe ? "DIC_TUTORIAL_SWIPE_FIELD_MOVE" : "DIC_TUTORIAL_TAP_FIELD_MOVE", -300);
     }
     constexpr double kPause = 0.5;
-    while (!co_await Until([this] { return hasArrived_ || !goal_ || IsElsewhere(); }, kPause)) {
+    bool isInView = false;
+    do {
+        auto* camera = CameraUtil::Control<FieldCameraControl>();
+        if (!isInView && camera && !camera->IsTurnedByPlayer() && IsStanding()) {  // he may hide the line himself
+            camera->MoveCameraBesideTarget(goal);
+            isInView = true;
+        }
         if (line)
             line->Draw();  // from where he has strayed to
         if (explains)      // not while the game leads him elsewhere
             menuExplain->GetObject().SetActive(!Norwend::Models::AutoMoveModel::Get().IsAutoMoving());
-    }
+    } while (!co_await Until([this] { return hasArrived_ || !goal_ || IsElsewhere(); }, kPause));
     target->Leave();
     HideMenuExplain();
 }

@@ -485,7 +485,7 @@ TEST_F(FacilityEditTest, ThereIsTimeToReadWhatATapOnBoardsTells) {
 TEST_F(FacilityEditTest, BoardsTellAtWhichLevelTheyGo) {
     Look();
     const auto signs = [&] {
-        return std::ranges::count(ui.FindAllBelow<Label>(), "Wagon Lv. 2",
+        return std::ranges::count(ui.FindAllBelow<Label>(), "Opens at wagon Lv. 2",
                                   [](const Label* label) { return label->text.Get(); });
     };
     EXPECT_EQ(signs(), 1);
