@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <utility>
 
 #include "GameServersTest.h"
 #include "localworld/FirstSteps.h"
@@ -58,12 +57,12 @@ TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLessonOnceHeHasPlayedFor
     HearOut();
     EXPECT_EQ(asked, 0);  // he has just come
     world.Tell("tutorial rested");
-    const auto village = std::exchange(player.block, player.block + 1);
-    sender.C2A_end_area_initialize(0);
+    world.Tell("field move");
+    sender.C2A_end_block_change(0);
     HearOut();
     EXPECT_EQ(asked, 0);  // nobody follows him into the next field
-    player.block = village;
-    sender.C2A_end_area_initialize(0);
+    world.Tell("field move");
+    sender.C2A_end_block_change(0);
     EXPECT_TRUE(Hears("asked 100106")) << heard;
     sender.C2A_end_play_drama(kLater);
     sender.C2A_end_area_initialize(0);
