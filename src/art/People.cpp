@@ -414,11 +414,10 @@ private:
         const float thick = std::sqrt(wide);
         const Vector3 wrist = at[Index(hand)], elbow = at[Index(fore)], shoulder = at[Index(arm)];
         const Vector3 inwards{-0.016f * static_cast<float>(side), 0, 0};  // it has grown to the chest
-        b.Hull({{wrist, (isWide ? 0.075f : 0.04f) * thick, (isWide ? 0.08f : 0.04f) * thick,
-                 isBare                         ? sleeve
-                 : look.outfit == Outfit::Tunic ? look.trim
-                                                : look.second,
-                 fore},
+        const std::uint32_t cuff = isBare ? sleeve : look.outfit == Outfit::Tunic ? look.trim : look.second;
+        const float open = isWide ? 0.1f : 0;  // one looks into a wide sleeve
+        b.Hull({{wrist + (elbow - wrist) * open, 0, 0, Darker(cuff), fore},
+                {wrist, (isWide ? 0.075f : 0.04f) * thick, (isWide ? 0.08f : 0.04f) * thick, cuff, fore},
                 {wrist + (elbow - wrist) * 0.3f, (isWide ? 0.065f : 0.046f) * thick, (isWide ? 0.07f : 0.046f) * thick,
                  sleeve, fore},
                 {elbow, 0.048f * thick, 0.05f * thick, sleeve, fore},
