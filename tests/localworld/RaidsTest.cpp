@@ -17,6 +17,10 @@ using namespace Norwend::Network::mission_protocol;
 
 class RaidsTest : public GameServersTest {
 public:
+    RaidsTest() {
+        network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
+        network->GetReceiver().A2C_battle_damage.Add(this, &RaidsTest::OnDamage);
+    }
     void OnRaid(std::uint32_t, const raid_information_struct& told) {
         raid = told;
         ++answers;
@@ -170,7 +174,6 @@ TEST_F(RaidsTest, WhoWalksThereHearsOfItAtOnce) {
 TEST_F(RaidsTest, ANewOneLeavesEarlierSharesAsTheyAre) {
     constexpr std::uint32_t kFirstOfAnEarlierStart = 100;
     network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
-    network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
     auto& player = EnterField();
     auto& hunts = player.hunts.raids;
     hunts = {{.id = kFirstOfAnEarlierStart, .code = 1, .status = Status::subjugate}};
@@ -186,7 +189,6 @@ TEST_F(RaidsTest, ANewOneLeavesEarlierSharesAsTheyAre) {
 
 TEST_F(RaidsTest, WhoHasLeftFindsHisShareOnceTheTimeIsOver) {
     constexpr double kItsTime = 1800;
-    network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
     auto& player = EnterField();
     world.Tell("raid boss");
     Win(player);
@@ -203,8 +205,6 @@ TEST_F(RaidsTest, WhoHasLeftFindsHisShareOnceTheTimeIsOver) {
 
 TEST_F(RaidsTest, WhoIsStillFightingWhenItEndsHasHisShare) {
     network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
-    network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
-    network->GetReceiver().A2C_battle_damage.Add(this, &RaidsTest::OnDamage);
     auto& player = EnterField();
     player.hunts.raids.clear();
     world.Tell("raid boss");
@@ -222,8 +222,6 @@ TEST_F(RaidsTest, WhoIsStillFightingWhenItEndsHasHisShare) {
 
 // Whoever flees, or loses his connection.
 TEST_F(RaidsTest, WhoLeavesEarlyHasAShareForWhatHeHasDone) {
-    network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
-    network->GetReceiver().A2C_battle_damage.Add(this, &RaidsTest::OnDamage);
     auto& player = EnterField();
     auto& hunts = player.hunts.raids;
     hunts.clear();
@@ -248,8 +246,6 @@ TEST_F(RaidsTest, WhoLeavesEarlyHasAShareForWhatHeHasDone) {
 // The client adds up his blows, and no conditions.
 TEST_F(RaidsTest, HisShareIsWhatTheResultHasShown) {
     constexpr const char* kBurn = "battle condition 65";
-    network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
-    network->GetReceiver().A2C_battle_damage.Add(this, &RaidsTest::OnDamage);
     network->GetReceiver().A2C_battle_condition_damage.Add(this, &RaidsTest::OnBurning);
     auto& player = EnterField();
     player.hunts.raids.clear();
@@ -263,7 +259,6 @@ TEST_F(RaidsTest, HisShareIsWhatTheResultHasShown) {
 }
 
 TEST_F(RaidsTest, WhoClosesTheGameAfterTheLastBlowHasFelledIt) {
-    network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
     auto& player = EnterField();
     world.Tell("raid boss");
     world.Tell("raid weak");
@@ -329,7 +324,6 @@ TEST_F(RaidsTest, WhoIsOnAnotherServerSeesNothingOfItsBoss) {
 
 TEST_F(RaidsTest, ABeatenOneFallsOnceWhoeverHasBeatenItIsBack) {
     network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
-    network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
     network->GetReceiver().A2C_response_dictionaries.Add(this, &RaidsTest::OnCollection);
     auto& player = EnterField();
     world.Tell("raid boss");

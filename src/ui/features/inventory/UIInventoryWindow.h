@@ -6,8 +6,6 @@ class UINumberBadgeController;
 
 // The player's things as a list, each with buttons for what can be done with it.
 class UIInventoryWindow : public UIInventoryWindowBase {
-public:
-private:
     UIInventoryCellBase& CellTemplate() override;
     void RefreshCell(UIInventoryCellBase& cell, const ItemInfo& item) override;
     void OnClickClose();
