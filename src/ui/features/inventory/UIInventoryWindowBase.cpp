@@ -167,6 +167,10 @@ void UIInventoryWindowBase::SaveCurrentTab() const {
         Config::GetGameConfig().InventoryType.SetValue(static_cast<int>(type));
 }
 
+void UIInventoryWindowBase::OnClickSwitchDisplayMode() {
+    Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(ThisWindowIndex == WindowIndex::InventoryWindow);
+    SwitchDisplayMode();
+}
 void UIInventoryWindowBase::SwitchDisplayMode() {
     isRequestSwitchingMode_ = true;
     Close();
@@ -177,7 +181,6 @@ void UIInventoryWindowBase::ChangeInventoryMode() {
         if (const auto* toggle = GetTabToggle(tab.type); toggle && toggle->GetObject().IsActive())
             seen.push_back(tab.type);
     const bool isPlain = ThisWindowIndex == WindowIndex::InventoryWindow;
-    Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(isPlain);
     const auto category = currentCategory_;
     const bool isDismantling = std::exchange(IsDismantleEquipment, false);
     const Callback<UIInventoryWindowBase&> tell{

@@ -122,6 +122,7 @@ private:
     void Fill(Items items);
     void OnRefreshTableCell(const ItemInfo& item, SceneObject* cell);
     void SaveCurrentTab() const;
+    void OnClickSwitchDisplayMode();  // the player prefers it from now on
     void ChangeInventoryMode();
     void EndUse();
     void OnConvertToCharacter(bool result, std::uint64_t characterCode);
@@ -157,7 +158,7 @@ private:
     Handler onChangeSortOrder_{"OnChangeSortOrder", this, &Me::OnChangeSortOrder, Absent};
     Handler onClickOpenFilterWindow_{"OnClickOpenFilterWindow", this, &Me::OnClickOpenFilterWindow, Absent};
     Handler onClickAutoSell_{"OnClickAutoSell", this, &Me::OnClickAutoSell, Absent};
-    Handler switchDisplayMode_{"SwitchDisplayMode", this, &Me::SwitchDisplayMode, Absent};
+    Handler switchDisplayMode_{"SwitchDisplayMode", this, &Me::OnClickSwitchDisplayMode, Absent};
     WhileShown screen_{
         this,
         {ScreenState::ActivedMenu, ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow,

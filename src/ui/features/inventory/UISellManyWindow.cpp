@@ -202,16 +202,13 @@ void UIAdvancedInventoryWindow::OpenSellManyWindow(bool changeWindowOnClose) {
         this, [this, changeWindowOnClose](UISellManyWindow& window) {
             window.Setup(*this);
             UpdateSellManyWindowElement(true);
-            window.ActionOnClose = {
-                this, [this, changeWindowOnClose](WindowBase& closed) {
-                    UpdateSellManyWindowElement(false);
-                    if (!changeWindowOnClose)
-                        return;
-                    if (IsOpen() && !isDuringCloseAnimation() && !WayBack::IsBarred(closed))
-                        SwitchDisplayMode();
-                    else
-                        Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(false);  // as he had it
-                }};
+            window.ActionOnClose = {this, [this, changeWindowOnClose](WindowBase& closed) {
+                                        UpdateSellManyWindowElement(false);
+                                        if (!changeWindowOnClose)
+                                            return;
+                                        if (IsOpen() && !isDuringCloseAnimation() && !WayBack::IsBarred(closed))
+                                            SwitchDisplayMode();
+                                    }};
         }};
     WindowManager::CreateAndOpen<UISellManyWindow>(setUp);
 }

@@ -119,6 +119,17 @@ TEST_F(InventoryWindowTest, OnlyThePlayerChangesTheViewThatHePrefers) {
         UIAdvancedInventoryWindow::OpenDismantling();  // always tiles
         Wait(0.7f);
         close();
+        WindowManager::CreateAndOpen<UIInventoryWindowBase>(
+            WindowIndex::InventoryWindow, {}, [](UIInventoryWindowBase& list) {  // always a list: a quest leads there
+                list.Setup(UIInventoryWindowBase::InventoryWindowCategory::Others, false, true);
+                list.ToggleTab(Type::Materials, true);
+            });
+        Wait(0.7f);
+        Press("UIInventoryWindow.OnClickSellManyWindow");
+        Wait(1.5f);
+        WindowManager::GetWindow<UISellManyWindow>()->Close();
+        Wait(1.5f);
+        close();
         EXPECT_EQ(Show(Type::Equipment).ThisWindowIndex, index);
         SwitchView();
         close();
