@@ -101,7 +101,7 @@ void UICardLevelUp::UpdateGoldLabel() {
     const bool isPayable = Model::Get().HasEnoughGold(RequiredGold()), isChosen = materials->ChosenCount() > 0;
     goldLabel->label->text = FormatText("{0:#,0}", RequiredGold());
     goldLabel->UpdateLabelColor(!isPayable || !isChosen);
-    price->SetActive(isChosen);
+    goldLabel->price->SetActive(isChosen);
     confirmButtonLabel->text = TextOf(isChosen && !isPayable ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_CONFIRM");
     UIUtility::EnableButton(confirmButton, isChosen);
 }

@@ -44,7 +44,6 @@ private:
     Bound<SceneObject> expBackGauge{"expBackGauge"};  // full, behind the gauge of a further level
     Bound<UILevelUpMaterials> materials{"materials"};
     Bound<CostGoldView> goldLabel{"goldLabel"};
-    Bound<SceneObject> price{"price"};  // told once something is chosen
     Bound<Button> confirmButton{"confirmButton"}, disabledButton{"disabledButton"};
     Bound<Label> confirmButtonLabel{"confirmButtonLabel"};
     Bound<SceneObject> screenFilter{"screenFilter"};

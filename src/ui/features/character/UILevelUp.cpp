@@ -157,7 +157,7 @@ void UILevelUp::UpdateGoldLabel() {
     const bool isPayable = ItemInventoryModel::Get().HasEnoughGold(requiredGold_);
     goldLabel->label->text = FormatText("{0:#,0}", requiredGold_);
     goldLabel->UpdateLabelColor(!isPayable || !count);
-    price->SetActive(count > 0);
+    goldLabel->price->SetActive(count > 0);
     confirmButtonLabel->text = TextOf(count && !isPayable ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_CONFIRM");
     UIUtility::EnableButton(confirmButton, count && !isAsking_);
 }

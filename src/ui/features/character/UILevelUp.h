@@ -43,7 +43,6 @@ private:
     Bound<SceneObject> expBackGauge{"expBackGauge"};  // full, behind the gauge of a further level
     Bound<UILevelUpMaterials> materials{"materials"};
     Bound<CostGoldView> goldLabel{"goldLabel"};
-    Bound<SceneObject> price{"price"};               // told once something is chosen
     Bound<Button> disabledButton{"disabledButton"};  // at the highest level
     Bound<Label> confirmButtonLabel{"confirmButtonLabel"};
     Bound<UICampaignBand> campaignBand{"campaignBand", Absent};
