@@ -439,7 +439,8 @@ private:
         for (const auto& [id, room] : rooms_)
             for (const Member& member : room.members)
                 if (room.beatenAt && !FindResident(member.id))
-                    players.Find(member.id).belongings.flags[OwnFlags::kInBattle][0] = OwnFlags::kResults;
+                    if (auto& missed = players.Find(member.id).belongings.flags[OwnFlags::kInBattle][0]; !missed)
+                        missed = OwnFlags::kResults;
     }
     void TellVictory(Player& player, const Room& room) {
         player.sender.A2C_instancedungeon_subjugation_boss({Face(room.beatenBy)});

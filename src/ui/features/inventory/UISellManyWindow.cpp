@@ -6,7 +6,6 @@
 #include "UIAdvancedInventoryItemCell.h"
 #include "UIAdvancedInventoryWindow.h"
 #include "core/NetworkManager.h"
-#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"

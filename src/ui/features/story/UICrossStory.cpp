@@ -54,8 +54,8 @@ void UICharacterCrossStoryCell::InitializeCell(const Hero& hero, const Stories& 
 void UICharacterCrossStoryCell::OnShown() {
     Follow(StoryModel::Get().UpdateCheckedCrossStory, &UICharacterCrossStoryCell::OnUpdateCheckedStory);
 }
-// New until the player has looked at it, with a sign until it was told aboard: a book where somebody is ready to tell
-// it, else a lock.
+// New until the player has looked at it, with a sign until it was told aboard: a book where nothing has to come before,
+// else a lock.
 void UICharacterCrossStoryCell::ShowMarks() {
     const auto& checked = Config::GetGameConfig().CheckedCrossStories.value();
     UIUtility::SetActive(newMark, std::any_of(stories_.begin(), stories_.end(),
