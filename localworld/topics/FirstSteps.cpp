@@ -88,7 +88,7 @@ private:
             const std::uint32_t next = NextOf(player);
             if (next <= FirstSteps::kMenu || next == FirstSteps::kEnd)
                 GoOn(player);
-            else if (player.area == Spot().area && HasTimeToListen(player) && !IsGiftDue(player))
+            else if (IsInVillage(player) && HasTimeToListen(player) && !IsGiftDue(player))
                 Offer(player, next);
         });
     }
@@ -106,7 +106,7 @@ private:
     }
     void NoteTold(const Player& player) { told_[player.id] = NowInSeconds(); }
     // One leads to the other as far as the first battle. The others are offered one at a time, when he is back in the
-    // field around the village. Elsewhere he may look around.
+    // village. Elsewhere he may look around.
     void Offer(Player& player, std::uint32_t step) {
         constexpr std::uint32_t kOffers = 100'100;
         offered_[player.id] = step;

@@ -57,7 +57,12 @@ TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLessonOnceHeHasPlayedFor
     HearOut();
     EXPECT_EQ(asked, 0);  // he has just come
     world.Tell("tutorial rested");
-    sender.C2A_end_area_initialize(0);
+    world.Tell("field move");
+    sender.C2A_end_block_change(0);
+    HearOut();
+    EXPECT_EQ(asked, 0);  // nobody follows him into the next field
+    world.Tell("field move");
+    sender.C2A_end_block_change(0);
     EXPECT_TRUE(Hears("asked 100106")) << heard;
     sender.C2A_end_play_drama(kLater);
     sender.C2A_end_area_initialize(0);
