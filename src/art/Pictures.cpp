@@ -379,11 +379,22 @@ public:
         wanted.wasSeen = true;
         if (wanted.pixels.valid() && (isForPicture || Background::IsReady(wanted.pixels)))
             last_ = wanted.texture = Shared<Texture>::Make(size.first, size.second, wanted.pixels.get());
-        const Texture* const shown = wanted.texture ? wanted.texture.get() : last_.get();
-        return shown ? *shown : *this;
+        if (wanted.texture)
+            return *wanted.texture;
+        if (last_ && HasShape(*last_, size))
+            return *last_;
+        return *this;
     }
 
 private:
+    // Another size may stand in for a while, but not one that would be squeezed.
+    static bool HasShape(const Texture& texture, std::pair<int, int> size) {
+        constexpr float kAlike = 0.1f;
+        const float width = static_cast<float>(texture.Width()) * static_cast<float>(size.second);
+        const float height = static_cast<float>(texture.Height()) * static_cast<float>(size.first);
+        return std::abs(width - height) <= kAlike * height;
+    }
+
     static constexpr int kWidth = 880, kHeight = 230;
     struct Size {
         bool wasSeen = false;
