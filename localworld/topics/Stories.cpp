@@ -4,6 +4,7 @@
 #include "localworld/Blocks.h"
 #include "localworld/Chapters.h"
 #include "localworld/Fight.h"
+#include "localworld/FirstSteps.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/QuestKinds.h"
 #include "localworld/Rewards.h"
@@ -144,7 +145,10 @@ private:
         else
             player.sender.A2C_play_drama({.code = kAboutQuests + quest, .index = 1});
     }
+    // The bookshelf shows it again from now on.
+    static constexpr std::uint64_t kSeen = FirstSteps::kStory;  // the category of flags, which go by the scene's code
     void Play(Player& player, std::uint64_t scene, std::uint32_t quest) {
+        player.SetFlag(kSeen, scene, 1);
         player.sender.A2C_play_eventscene(scene);
         players.OnStory.Raise(player, scene, quest);
     }
@@ -186,6 +190,9 @@ private:
         talking_.erase(player.id);
         fought_.erase(player.id);
         player.told = 0;
+        for (const Teller& teller : kTellers)  // an earlier version only noted who has told one
+            if (teller.scene && (Heard(player) & BitOf(teller)))
+                player.belongings.flags[kSeen][teller.scene] = 1;
     }
     void OnSceneEnd(Player& player, std::uint64_t code) {
         if (!IsOutcome(code) && BeginBattleOfChapter(player))

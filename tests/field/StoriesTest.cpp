@@ -89,6 +89,7 @@ TEST_F(StoriesTest, WhoeverIsToldOfAFightSeesNoFieldBeforeIt) {
 }
 
 TEST_F(StoriesTest, ASceneOfTheBookshelfIsSharp) {
+    world.Tell("flag set 1 1001 1");  // he has seen it
     UIBookShelfMainWindow::OpenMain();
     Press("UIBookShelfMainWindow.OnClickMovie");
     Press("UIBookShelfMovieClipCell.OnClick");
