@@ -379,15 +379,19 @@ public:
         wanted.wasSeen = true;
         if (wanted.pixels.valid() && (isForPicture || Background::IsReady(wanted.pixels)))
             last_ = wanted.texture = Shared<Texture>::Make(size.first, size.second, wanted.pixels.get());
-        if (wanted.texture)
-            return *wanted.texture;
-        if (last_ && HasShape(*last_, size))
-            return *last_;
-        return *this;
+        return wanted.texture ? *wanted.texture : StandIn(size);
     }
 
 private:
-    // Another size may stand in for a while, but not one that would be squeezed.
+    // Another size may do so for a while, but not one that would be squeezed.
+    const Texture& StandIn(std::pair<int, int> size) const {
+        if (last_ && HasShape(*last_, size))
+            return *last_;
+        for (const auto& [other, drawn] : sizes_)
+            if (drawn.texture && HasShape(*drawn.texture, size))
+                return *drawn.texture;
+        return *this;
+    }
     static bool HasShape(const Texture& texture, std::pair<int, int> size) {
         constexpr float kAlike = 0.1f;
         const float width = static_cast<float>(texture.Width()) * static_cast<float>(size.second);
