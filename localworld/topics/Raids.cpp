@@ -259,10 +259,14 @@ private:
             return answer(enum_result_state::error_injustice_param);
         }
         answer(0);
+        const std::uint32_t raid = raid_.raid_base.raidid;
+        if (JoinOthers(player, raid, row->battlePlayerLimit, team))
+            return;
         const FightPlan plan{
             .code = row->battleCode,
             .opens =
-                [code = row->code](Player& one, const auto& battle, const auto& self, const auto&) {
+                [this, raid, code = row->code](Player& one, const auto& battle, const auto& self, const auto&) {
+                    fighting_[one.id] = raid;
                     one.sender.A2C_battle_raid_initialize(battle, self, static_cast<std::uint32_t>(code));
                 },
             .ends =
@@ -277,14 +281,23 @@ private:
             .isRaid = true};
         BeginFight(players, {{&player, team}}, plan);
     }
+    bool JoinOthers(Player& player, std::uint32_t raid, std::uint32_t most, const battleformation_struct& team) {
+        fighting_.erase(player.id);
+        const auto isInIt = [=](const auto& entry) { return entry.second == raid; };
+        const auto other = std::ranges::find_if(fighting_, isInIt);
+        if (other != fighting_.end() && std::ranges::count_if(fighting_, isInIt) < most)
+            players.OnJoinFight.Raise(player, other->first, team);
+        return fighting_.contains(player.id);
+    }
     static raid_history_struct* HuntOf(Player& player, std::uint32_t raid) {
         const auto hunt = std::ranges::find(player.hunts.raids, raid, &raid_history_struct::id);
         return hunt == player.hunts.raids.end() ? nullptr : &*hunt;
     }
     // Others fight it at the same time, and may have ended it meanwhile: what he has done then counts, too.
     void Count(Player& player, const Fight& fight, const raid_history_struct& raid) {
+        fighting_.erase(player.id);
         constexpr std::uint64_t kByOthers = 6000, kWhole = 60'000;  // in so many milliseconds, or until he has won
-        const auto damage = static_cast<std::uint32_t>(fight.RaidDamage());
+        const auto damage = static_cast<std::uint32_t>(fight.RaidDamage(player.id));
         if (!damage && !fight.IsWon())
             return;
         raid_history_struct* hunt = HuntOf(player, raid.id);
@@ -608,6 +621,7 @@ private:
 
     raid_information_struct raid_;
     std::shared_ptr<raid_history_struct> hunt_;  // what a share in it begins with; status and time are always true
+    std::map<std::uint32_t, std::uint32_t> fighting_;           // who fights which raid now: others join him
     std::map<std::uint32_t, std::set<std::uint32_t>> hunters_;  // players who have hit it, by raid
 };
 TOPIC(Raids);

@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <map>
+#include <set>
 
 #include "GameServersTest.h"
 #include "engine/Contains.h"
@@ -31,9 +33,19 @@ public:
         raid = told;
         ++answers;
     }
-    void OnFight() { isFighting = true; }
+    void OnFight(const battle_initialize_base_struct& battle, const battle_self_playerinformation_struct& self) {
+        isFighting = true;
+        others = battle.objects.players.size();
+        for (const auto& monster : battle.objects.monsters)
+            boss.insert(monster.baseinformation.battleobjectid);
+        for (const auto& hero : self.characters)
+            heroes[hero.baseinformation.battleobjectid] = self.playerinformation.playerid;
+    }
     void OnDamage(const std::vector<battle_damage_struct>& told) {
         constexpr std::uint32_t kFirstMonster = 106;  // after six heroes
+        for (const auto& damage : told)
+            if (boss.contains(damage.targetobjectid))
+                strikers.insert(heroes[damage.fromobjectid]);
         for (const auto& damage : told)
             if (damage.targetobjectid >= kFirstMonster) {
                 ++hits;
@@ -97,6 +109,9 @@ protected:
     raid_information_struct raid;
     std::vector<directory_bitfield_struct> collection;
     std::vector<std::pair<std::uint32_t, std::uint32_t>> ranking;  // accounts with their points
+    std::set<std::uint32_t> boss, strikers;                        // its parts, and the accounts that have hit it
+    std::map<std::uint32_t, std::uint32_t> heroes;                 // whose they are
+    std::size_t others = 0;                                        // in the fight that somebody has just joined
     int seen = 0, hits = 0;
     std::uint32_t struck = 0;
     bool isFighting = false, isBurning = false;
@@ -202,9 +217,10 @@ TEST_F(RaidsTest, ANewOneLeavesEarlierSharesAsTheyAre) {
     EXPECT_EQ(hunts[0].player_status, Reward::completed);
 }
 
+// And side by side, when they come at the same time.
 TEST_F(RaidsTest, AllWhoHitItAreInOneList) {
     std::vector<LocalWorld::Player*> hunters;
-    for (const int one : {0, 1}) {
+    for (const std::size_t one : {0, 1}) {
         if (one) {
             AddClient();
             HearOfFights();
@@ -215,7 +231,12 @@ TEST_F(RaidsTest, AllWhoHitItAreInOneList) {
         if (!one)
             world.Tell("raid boss");
         Join(*hunters[one]);
-        HitOnce();
+        EXPECT_EQ(others, one);
+        network->GetSender()->C2A_end_battle_initialize(0);
+    }
+    ASSERT_TRUE(Until([&] { return strikers.contains(hunters[0]->id) && strikers.contains(hunters[1]->id); }));
+    for (const std::size_t one : {0, 1}) {
+        UseClient(one);
         GoBack(*hunters[one]);
     }
     std::vector<decltype(ranking)> lists;
@@ -227,6 +248,7 @@ TEST_F(RaidsTest, AllWhoHitItAreInOneList) {
         lists.push_back(ranking);
     }
     EXPECT_EQ(lists[0], lists[1]);
+    EXPECT_NE(hunters[0]->hunts.raids.back().user_score, hunters[1]->hunts.raids.back().user_score);
 }
 
 TEST_F(RaidsTest, WhoHasLeftFindsHisShareOnceTheTimeIsOver) {
