@@ -449,11 +449,14 @@ private:
     // ---- Out again
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId) {
-        constexpr std::uint32_t kGuard = 10, kWayOut = 3;
+        constexpr std::uint32_t kGuard = 10, kWayOut = 3, kOwnWords = 3000;
         if (Room* room = RoomOf(player))
             room->Find(player.id)->leftToFight = Now();  // so it may be
-        if (toObjectId == kGuard)
-            player.sender.A2C_play_drama({.code = kWayOut, .index = 1});
+        if (toObjectId != kGuard)
+            return;
+        const std::uint32_t own = kOwnWords + player.area;
+        const bool hasOwn = WorldTables().DramaTable.Contains(static_cast<int>(own));
+        player.sender.A2C_play_drama({.code = hasOwn ? own : kWayOut, .index = 1});
     }
     void OnExit(Player& player) {
         player.sender.A2C_response_instancedungeon_exit(0);

@@ -1,4 +1,5 @@
 #include <cmath>
+#include <map>
 #include <set>
 
 #include "core/LayerUtility.h"
@@ -360,6 +361,20 @@ TEST_F(GroundTest, ServersKnowWhereBattlesAreFought) {
     constexpr std::uint32_t kHalls = 12, kBurntLand = 14;
     EXPECT_FALSE(LocalWorld::Ground::CarriesFighters(kHalls, -13, 8));       // a pool
     EXPECT_FALSE(LocalWorld::Ground::CarriesFighters(kBurntLand, -38, 19));  // lava
+}
+
+// Dungeons have the same guard at each door, who says so.
+TEST_F(GroundTest, NobodyLivesInTwoAreas) {
+    std::map<int, std::uint32_t> homes;
+    for (const auto& block : AllRows(Tables().BlockTable)) {
+        if (LocalWorld::Blocks::IsDungeon(block->areaCode))
+            continue;
+        for (const auto& one : LocalWorld::Blocks::In(block->areaCode, block->blockId))
+            if (one.Type == LocalWorld::Blocks::BlockEventType::CHARACTER)
+                EXPECT_EQ(homes.try_emplace(one.TypeID, block->areaCode).first->second, block->areaCode)
+                    << one.UnitName;
+    }
+    EXPECT_GT(homes.size(), 10u);
 }
 
 TEST_F(GroundTest, WhoeverAQuestLeadsToLivesThere) {
