@@ -306,16 +306,16 @@ private:
     // ---- A battle against a boss waits for whose connection has broken
 
     using enum OwnFlags::Missed;
-    static OwnFlags::Missed WhatIsMissed(const Fight& fight) {
+    static OwnFlags::Missed WhatIsMissed(std::uint32_t player, const Fight& fight) {
         if (fight.plan.watches)
             return kNothing;
         if (!fight.HasEnded())
-            return fight.plan.leaves && fight.RaidDamage() ? kShare : kFight;
+            return fight.plan.leaves && fight.RaidDamage(player) ? kShare : kFight;
         return fight.IsWon() && !fight.plan.ends ? kResults : kNothing;
     }
     void OnFrame() override {
         for (const auto& [id, fight] : fights_) {
-            players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = WhatIsMissed(*fight);
+            players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = WhatIsMissed(id, *fight);
             if (fight->plan.returns && std::ranges::none_of(fight->Players(), &Player::IsConnected))
                 fight->StandStill();
         }

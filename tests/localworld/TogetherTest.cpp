@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "GameServersTest.h"
 #include "engine/Contains.h"
 #include "masterdata/GuildDailyRewardData.h"
@@ -5,6 +7,8 @@
 #include "models/guild/GuildHistoryInfo.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
+#include "protocol/area_data_struct.h"
+#include "protocol/area_position_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_norwend_struct.h"
@@ -21,7 +25,9 @@
 #include "protocol/enum_guild_auth_level.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/field_another_playerinformation_struct.h"
+#include "protocol/field_menu_struct.h"
 #include "protocol/field_party_struct.h"
+#include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/worldserver_information_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
 
@@ -80,6 +86,26 @@ protected:
     int waves = 0;
     std::vector<std::uint32_t> rewards;
 };
+
+TEST_F(TogetherTest, WhoeverArriveTogetherStandSideBySide) {
+    constexpr std::uint32_t kHarbour = 1021;
+    struct Ear : Tracked {
+        void OnArea(const field_menu_struct&, const area_data_struct&,
+                    const field_self_playerinformation_struct& self) {
+            place = self.displayinfo.blockobject.baseinformatin.position;
+        }
+        area_position_struct place;
+    } own, friends;
+    network->GetReceiver().A2C_area_initialize.Add(&own, &Ear::OnArea);
+    mate->GetReceiver().A2C_area_initialize.Add(&friends, &Ear::OnArea);
+    for (const auto& one : {network, mate})
+        one->GetSender()->C2A_request_areamove(kHarbour);
+    ASSERT_TRUE(Until([&] { return own.place.areacode && friends.place.areacode; }));
+    const auto &here = own.place.position, &there = friends.place.position;
+    const float distance = std::hypot(here.x - there.x, here.z - there.z);
+    EXPECT_GT(distance, 1);
+    EXPECT_LT(distance, 3);
+}
 
 TEST_F(TogetherTest, EachIsRewardedOnceForASeason) {
     world.Tell("colosseum season");
