@@ -20,6 +20,7 @@
 #include "protocol/enum_colosseum_result_state.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_guild_auth_level.h"
+#include "protocol/enum_guild_log_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/field_another_playerinformation_struct.h"
 #include "protocol/field_party_struct.h"
@@ -324,8 +325,10 @@ TEST_F(TogetherTest, WhoAnswersAGuildsChallengeFightsWhoPostedIt) {
     host.Enter({.colosseum_type = Kind::guild});
     ASSERT_TRUE(Until([&] { return host.team == 1; }));
     EXPECT_EQ(guild.history.back().keyword, std::vector<std::string>{"Who dares?"});
+    EXPECT_EQ(guild.history.back().type, std::uint32_t{enum_guild_log_type::duel});
     ask(guest, friendId, "");
     ASSERT_TRUE(Until([&] { return guest.isLed; }));
+    EXPECT_EQ(guild.history.back().type, std::uint32_t{enum_guild_log_type::duel_end});  // nobody else can take it up
     guest.Enter({.colosseum_type = Kind::guild});
     ASSERT_TRUE(Until([&] { return !host.others.empty() && !guest.others.empty(); }));
     EXPECT_EQ(host.others, std::vector{ownId});
