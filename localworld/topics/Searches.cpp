@@ -31,13 +31,13 @@ public:
     }
 
 private:
-    static constexpr std::uint64_t kMinute = 60'000;  // milliseconds
+    // The client's question before they leave tells how long they need, and how long they go on.
+    static constexpr std::uint64_t kMinute = 60'000, kShortest = 10 * kMinute, kLongest = 8 * 60 * kMinute;
 
     // From one server to the next nobody is away: clients ask once, when they come from the title.
     void OnLogin(Player& player) { isHere_.erase(player.id); }
     // Teams search with their wagon: without one they wait.
     void OnResult(Player& player) {
-        constexpr std::uint64_t kShortest = 10 * kMinute;
         const bool isBack =
             player.lastHere && !isHere_.contains(player.id) && FirstSteps::HasWagon(player.belongings.flags);
         const std::uint64_t now = Now(), away = isBack ? now - std::min(now, player.lastHere) : 0;
@@ -56,7 +56,7 @@ private:
     void Tell(Player& player, std::uint64_t away) {
         autosearch_result_struct result;
         if (const std::uint64_t minutes = (away + kMinute - 1) / kMinute)
-            result = Search(player, std::min<std::uint64_t>(minutes, 8 * 60));
+            result = Search(player, std::min(minutes, kLongest / kMinute));
         player.sender.A2C_response_autosearch_result(result);
     }
     static autosearch_result_struct Search(Player& player, std::uint64_t minutes) {

@@ -1,6 +1,9 @@
 #include "AutoSearchManager.h"
 
+#include <utility>
+
 #include "app/GameMainObject.h"
+#include "core/settings/NorwendPlayerPrefs.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
@@ -19,6 +22,8 @@
 namespace Norwend::Zoz {
 
 using Models::SenderClient;
+
+static constexpr const char* kSentOut = "AutoSearch.SentOut";  // by the player, who has yet to hear of it
 
 AutoSearchManager::AutoSearchManager() {
     On(&Models::DispatcherClient::A2C_response_autosearch_result, &AutoSearchManager::OnRecievedResult);
@@ -46,6 +51,7 @@ void AutoSearchManager::RequestOpenDetailUI() {
 }
 void AutoSearchManager::RequestStartAutoResearch() {
     void (*const leave)() = [] {
+        NorwendPlayerPrefs::SetInt(kSentOut, 1);
         if (GameMainObject::IsOfflineMode())
             GameMainObject::GoToTitle();
         else
@@ -61,6 +67,12 @@ void AutoSearchManager::RequestSearchResult() {
 }
 void AutoSearchManager::OnRecievedResult(const Network::mission_protocol::autosearch_result_struct& result) {
     result_.emplace(result);
+    wasTooShort_ = NorwendPlayerPrefs::HasKey(kSentOut) && result_->IsEmpty();
+    NorwendPlayerPrefs::DeleteKey(kSentOut);
+}
+void AutoSearchManager::TellIfTooShort() {
+    if (std::exchange(wasTooShort_, false))
+        CommonDialogManager::Open_Ok(TextOf("DIC_AUTO_SEARCH_TOO_SHORT"));
 }
 void AutoSearchManager::RequestOpenResultUI() {
     WindowManager::CreateAndOpen<UIAutoSearchResult>({this, [this](UIAutoSearchResult& window) {

@@ -20,6 +20,7 @@ public:
     static void RequestStartAutoResearch();  // asks the player
 
     void RequestSearchResult();  // once in each field
+    void TellIfTooShort();       // whoever has sent his team out, and came back before it found anything
     bool HasAutoSearchResult() const { return result_ && !result_->IsEmpty(); }
     void RequestOpenResultUI();  // which takes it along
 
@@ -27,7 +28,7 @@ private:
     void OnRecievedResult(const Network::mission_protocol::autosearch_result_struct& result);
 
     std::optional<Models::AutoSearchResultModel> result_;
-    bool isRequested_ = false;
+    bool isRequested_ = false, wasTooShort_ = false;
 };
 
 }  // namespace Norwend::Zoz

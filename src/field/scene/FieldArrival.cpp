@@ -15,6 +15,7 @@
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
+#include "field/managers/AutoSearchManager.h"
 #include "field/managers/DailyBossManager.h"
 #include "field/managers/TowerManager.h"
 #include "field/scene/AreaEntry.h"
@@ -156,6 +157,8 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
         isFirst = !Models::UserInfoModel::Get().LotteryNewLineUpNotified;
         if (isFirst)
             Models::ColosseumModel::Get().TellOfLeftMatch();
+        if (const auto search = AutoSearchManager::GetInstance())
+            search->TellIfTooShort();
         LotteryNewLineupNotification();
         isArenaForgotten = !AutomaticallyOpenWindow();
         Models::ShopModel::RequestIsOpenedListingShop();

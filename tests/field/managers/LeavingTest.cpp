@@ -1,4 +1,5 @@
 #include "core/settings/Config.h"
+#include "core/settings/NorwendPlayerPrefs.h"
 #include "field/managers/AutoSearchManager.h"
 #include "field/managers/EnigmaManager.h"
 #include "models/enigma/EnigmaModel.h"
@@ -18,7 +19,8 @@ protected:
     LeavingTest()
         : ServerGame(R"({"GameSettings": {"FLAG_CATEGORY_SINARIO": ["3"],
                                           "FLAG_SINARIO_CONTENTS_ENIGMA_JOIN_CONDITION": ["8", "0"]},
-                         "StringTable": {"DIC_ENIGMA_CAN_NOT_JOIN": "Not yet", "DIC_ENIGMA_ALREADY_SKIPED": "Skipped"}})") {
+                         "StringTable": {"DIC_ENIGMA_CAN_NOT_JOIN": "Not yet", "DIC_ENIGMA_ALREADY_SKIPED": "Skipped",
+                                         "DIC_AUTO_SEARCH_TOO_SHORT": "Too short"}})") {
         server.receiver.C2A_request_enigma_start.Add(this, &LeavingTest::OnStart);
         server.receiver.C2A_request_enigma_exit_area.Add(this, &LeavingTest::Hear);
         server.receiver.C2A_request_autosearch_result.Add(this, &LeavingTest::Hear);
@@ -49,6 +51,24 @@ TEST_F(LeavingTest, AnEnigmaIsForThoseWhoseStoryAllowsIt) {
     EXPECT_EQ(Told(), "Skipped");
     server.sender.A2C_response_error_enigma_skip(169);  // it has no words of its own
     EXPECT_NE(Told(), "");
+}
+
+TEST_F(LeavingTest, WhoeverSentHisTeamOutHearsThatItHadTooLittleTime) {
+    AutoSearchManager search;
+    search.InitializeManager();
+    const auto comeBack = [&](const autosearch_result_struct& result) {
+        server.sender.A2C_response_autosearch_result(result);
+        search.TellIfTooShort();
+        return Told();
+    };
+    const auto sendOut = [] { NorwendPlayerPrefs::SetInt("AutoSearch.SentOut", 1); };
+    EXPECT_EQ(comeBack({}), "");  // he has only left the game
+    sendOut();
+    EXPECT_EQ(comeBack({}), "Too short");
+    EXPECT_EQ(comeBack({}), "");
+    sendOut();
+    EXPECT_EQ(comeBack({.gold = 5}), "");
+    EXPECT_EQ(comeBack({}), "");
 }
 
 TEST_F(LeavingTest, WhatTheTeamHasFoundIsAskedForOnce) {
