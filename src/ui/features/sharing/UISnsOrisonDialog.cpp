@@ -30,7 +30,7 @@ void UISnsOrisonDialog::SetUp(const SharedPicture& picture) {
     inputSecondTitleMessage->SetValue(
         FormatText(TextOf("DIC_ORISON_SUBMIT_FILE_PREFIX"), OrEmpty(FieldScene::GetCurrentAreaData()).name) + time);
     inputSecondMessage->SetValue("");
-    UIUtility::SetActive(objHideRoot, true);
+    ShowButtons(true);
     Show(DialogType::Select);
 }
 
@@ -61,8 +61,9 @@ void UISnsOrisonDialog::OnClickChangeNextPhase() {
 void UISnsOrisonDialog::OnClickChangeBackPhase() {
     Show(phase_ == DialogType::View ? DialogType::Input : DialogType::Select);
 }
-void UISnsOrisonDialog::OnClickScope() {
-    UIUtility::SetActive(objHideRoot, !objHideRoot->IsActive());
+void UISnsOrisonDialog::ShowButtons(bool isShown) {
+    UIUtility::SetActive(objHideRoot, isShown);
+    scopeLabel->text = isShown ? "Hide the buttons" : "Show the buttons";
 }
 
 void UISnsOrisonDialog::OnClickClose() {
@@ -130,9 +131,11 @@ Routine UISnsOrisonDialog::MakeCharacter() {
     const CompanionSite::Form form(1, CompanionSite::World());
     co_await site_.Ask("/api/my/characters", form);
     Show(DialogType::View);
-    CommonDialogManager::Open_Ok(
-        TextOf(site_.Last.IsSuccess() ? "DIC_ORISON_SUCCESS_MAKECHARACTER" : "DIC_ORISON_FAILES_MAKECHARACTER"), {},
-        true);
+    if (site_.Last.IsSuccess())  // he has asked to post already
+        CommonDialogManager::Open_Ok(TextOf("DIC_ORISON_SUCCESS_MAKECHARACTER"), {this, [this] { Start(Post()); }},
+                                     true);
+    else
+        CommonDialogManager::Open_Ok(TextOf("DIC_ORISON_FAILES_MAKECHARACTER"), {}, true);
 }
 void UISnsOrisonDialog::OnPosted() {
     inputSecondMessage->SetValue("");

@@ -17,12 +17,13 @@ private:
     enum class InputType { Dialy, Event };
 
     void Show(DialogType phase);
+    void ShowButtons(bool isShown);  // without them the picture can be seen alone
     void Begin(InputType type);
     void OnClickDialy() { Begin(InputType::Dialy); }
     void OnClickEvent() { Begin(InputType::Event); }
     void OnClickChangeNextPhase();
     void OnClickChangeBackPhase();
-    void OnClickScope();
+    void OnClickScope() { ShowButtons(!objHideRoot->IsActive()); }
     void OnClickClose();
 
     std::string Path() const;
@@ -36,7 +37,7 @@ private:
     Bound<SceneObject> objHideRoot{"objHideRoot"};
     Bound<TextureWidget> screenShotTexture{"screenShotTexture"};
     Bound<Label> LabelSecondTitle{"LabelSecondTitle"}, LabelThirdTitle{"LabelThirdTitle"},
-        LabelThirdMessage{"LabelThirdMessage"};
+        LabelThirdMessage{"LabelThirdMessage"}, scopeLabel{"scopeLabel"};
     Bound<InputField> inputSecondTitleMessage{"inputSecondTitleMessage"}, inputSecondMessage{"inputSecondMessage"};
     Bound<Toggle> publicCheck{"publicCheck"};
     using Me = UISnsOrisonDialog;
