@@ -97,7 +97,8 @@ void SendReached(Player& player, ScoreList list, std::uint32_t code, std::uint64
                  const std::vector<ScoreStep>& steps, const std::string& text) {
     const std::uint64_t key = static_cast<std::uint64_t>(list) << 32 | code;
     std::int64_t& before = player.belongings.flags[OwnFlags::kReached][key];
-    if (Days().NoteToday(player.belongings.flags[OwnFlags::kDayOfReached][key],
+    if (list < ScoreList::FirstOfThoseThatNeverBeginAnew &&
+        Days().NoteToday(player.belongings.flags[OwnFlags::kDayOfReached][key],
                          list == ScoreList::BossOfTheWeek ? Term::Week : Term::Season))
         before = 0;
     StackItems rewards;

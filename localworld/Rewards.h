@@ -13,8 +13,17 @@ Norwend::Network::mission_protocol::mail_present_struct& PutPresent(Player& play
                                                                     const std::string& text);
 void SendPresents(Player& player, const StackItems& items, const std::string& text);  // the same, and he is told
 // Lists of what each score brings, from the lowest on. Whatever he has reached comes into his present box, once in each
-// week or season.
-enum class ScoreList : std::uint64_t { BossOfTheWeek = 1, Legend, Season, GuildMission, GuildMissionOfAll };
+// week or season, or only once.
+enum class ScoreList : std::uint64_t {
+    BossOfTheWeek = 1,
+    Legend,
+    Season,
+    GuildMission,
+    GuildMissionOfAll,
+    FirstOfThoseThatNeverBeginAnew,
+    WorldChallenge = FirstOfThoseThatNeverBeginAnew,
+    EventBoss,
+};
 struct ScoreStep {
     std::uint64_t score = 0;
     StackItems rewards{};

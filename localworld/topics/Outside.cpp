@@ -1,4 +1,5 @@
 #include "engine/Contains.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -10,6 +11,8 @@
 #include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/NorwendDatabasePartial3.h"
 #include "masterdata/TNMRewardData.h"
+#include "masterdata/WorldChallengeData.h"
+#include "masterdata/WorldChallengeRewardData.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/stack_item_struct.h"
 
@@ -36,7 +39,8 @@ public:
         On(&DispatcherServer::C2A_request_TNM_information, &OutsideTopic::OnPortal);
         On(&DispatcherServer::C2A_request_TNM_get_reward, &OutsideTopic::OnPortalReward);
         On(&DispatcherServer::C2A_request_worldchallengeinfo, &OutsideTopic::OnChallenge);
-        Line("challenge SCORE", "so much more for the world challenge", &OutsideTopic::AddScore);
+        players.OnWin.Add(this, &OutsideTopic::OnWin);
+        LineForConnected("challenge SCORE", "so much more for the world challenge", &OutsideTopic::AddScore);
     }
 
 private:
@@ -86,18 +90,43 @@ private:
         player.sender.A2C_response_TNM_get_reward(given.empty() ? State::error_invalid : State::success, given);
     }
 
-    // ---- What all do together
+    // ---- What all do together. Others have begun long ago, and whoever isn't new here has had a part in it.
+    struct Scores {
+        std::uint64_t mine, world, all;
+    };
+    Scores FirstScores() const { return {players.newcomersArePoor ? 0u : 1'240u, 240'000, 3'100'000}; }
+    Scores ScoresOf(Player& player, std::uint32_t challenge) const {
+        const auto more = static_cast<std::uint64_t>(player.belongings.flags[OwnFlags::kChallenges][challenge]);
+        const Scores first = FirstScores();
+        return {first.mine + more, first.world + more, first.all + more};
+    }
     void OnChallenge(Player& player, std::uint32_t code) {
-        constexpr std::uint64_t kWorld = 240'000, kAll = 3'100'000;
-        player.sender.A2C_response_worldchallengeinfo(code, score_, kWorld + score_, kAll + score_);
+        const auto [mine, world, all] = ScoresOf(player, code);
+        player.sender.A2C_response_worldchallengeinfo(code, mine, world, all);
     }
-    void AddScore(std::istream& rest) {
-        std::uint64_t more = 0;
-        rest >> more;
-        score_ += more;
+    void OnWin(Player& player, std::uint64_t) {
+        constexpr std::uint64_t kLanterns = 10;  // the challenge's window tells it
+        AddScore(player, kLanterns);
     }
-
-    std::uint64_t score_ = 1'240;
+    void AddScore(Player& player, std::uint64_t more) {
+        const Scores first = FirstScores();
+        for (const auto& [code, challenge] : WorldTables().PartialData->WorldChallengeTable) {
+            player.belongings.flags[OwnFlags::kChallenges][code] += static_cast<std::int64_t>(more);
+            const auto [mine, world, all] = ScoresOf(player, code);
+            const std::string text = "For your part in " + challenge->name.Str();
+            SendPrizes(player, challenge->myRewardCode, first.mine, mine, text);
+            SendPrizes(player, challenge->worldRewardCode, first.world, world, text);
+            SendPrizes(player, challenge->allWorldRewardCode, first.all, all, text);
+        }
+    }
+    static void SendPrizes(Player& player, std::uint32_t code, std::uint64_t first, std::uint64_t score,
+                           const std::string& text) {
+        std::vector<ScoreStep> steps;
+        for (const auto& row : WorldTables().PartialData->WorldChallengeRewardTable)
+            if (row.code == code && row.score > first)
+                steps.push_back({row.score, {{row.itemCode, row.itemCount}}});
+        SendReached(player, ScoreList::WorldChallenge, code, score, steps, text);
+    }
 };
 TOPIC(OutsideTopic);
 

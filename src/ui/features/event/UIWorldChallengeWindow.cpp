@@ -122,7 +122,7 @@ void UIWorldChallengeWindow::Setup(std::uint32_t challengeCode) {
     labelName->text = baseData->name.Str();
     const DateTime end = ToLocalTime(baseData->endTime);
     labelEndAt->text = IsEndless(baseData->endTime)
-                           ? TextOf("DIC_GPS_LISTCELL_TIME_INFINITY")
+                           ? ""
                            : FormatText(TextOf("DIC_WORLDCHALLENGE_ENDAT"), end.Year(), end.Month(), end.Day());
     viewType = RewardCode(mine) ? mine : RewardCode(world) ? world : allworld;
     for (int i = 0; i < kViews; ++i) {
