@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "localworld/Blocks.h"
 #include "localworld/Days.h"
 #include "localworld/DeveloperCommand.h"
 #include "localworld/FirstSteps.h"
@@ -12,6 +13,8 @@
 #include "masterdata/EventBonusData.h"
 #include "masterdata/EventBonusItemData.h"
 #include "masterdata/EventBossData.h"
+#include "masterdata/EventBossRewardData.h"
+#include "masterdata/ItemCountData.h"
 #include "masterdata/NorwendDatabasePartial2.h"
 #include "protocol/event_bonus_info.h"
 #include "protocol/eventboss_event_detail_struct.h"
@@ -29,6 +32,7 @@ public:
         On(&DispatcherServer::C2A_request_view_event_bonus, &Events::OnViewBonus);
         On(&DispatcherServer::C2A_request_eventboss_information, &Events::OnBosses);
         On(&DispatcherServer::debugcommand, &Events::OnCommand);
+        players.OnWin.Add(this, &Events::OnWin);
         Line("tomorrow [DAYS]", "events give something to everybody when he next comes to the field",
              &Events::BeginDay);
     }
@@ -116,7 +120,49 @@ private:
         notes[OwnFlags::kDays] = command.Number<std::int64_t>(1) - (event && event->eventBonusType == 2 ? 1 : 0);
     }
 
-    // He has defeated the first one of each event some times already.
+    // ---- Bosses. So many of its kind draw one out, which is the next that he meets; after the last number of the list
+    // they are counted anew. He has defeated the first one of each event some times already.
+    struct Hunt {
+        std::int64_t &enemies, &bosses;
+    };
+    static Hunt HuntFor(Player& player, const NorwendData::EventBossData& boss, bool isFirst) {
+        auto& notes = player.belongings.flags[OwnFlags::kEventBosses];
+        const std::uint64_t enemies = boss.bossCode * 2, bosses = enemies + 1;
+        const std::int64_t next = boss.triggerCountList.Get(0);
+        return {notes.try_emplace(enemies, isFirst ? next : next / 2).first->second,
+                notes.try_emplace(bosses, isFirst ? kFelled : 0).first->second};
+    }
+    static constexpr std::int64_t kFelled = 4;
+    static std::int64_t NextTrigger(const NorwendData::EventBossData& boss, const Hunt& hunt) {
+        const auto& counts = boss.triggerCountList;
+        return counts.Get(static_cast<std::size_t>(hunt.bosses) % counts.size());
+    }
+    void OnWin(Player& player, std::uint64_t monster) {
+        const auto unit = Blocks::FindUnit(player, static_cast<std::uint32_t>(monster));
+        if (!unit)
+            return;
+        for (const auto& [code, bosses] : WorldTables().PartialData2->EventBossTable)
+            for (const auto& boss : bosses)
+                if (boss.bossCode == static_cast<std::uint64_t>(unit->EventIndex))
+                    Count(player, boss, &boss == &*bosses.begin());
+    }
+    static void Count(Player& player, const NorwendData::EventBossData& boss, bool isFirst) {
+        const Hunt hunt = HuntFor(player, boss, isFirst);
+        if (hunt.enemies < NextTrigger(boss, hunt)) {
+            ++hunt.enemies;
+            return;
+        }
+        ++hunt.bosses;
+        if (static_cast<std::size_t>(hunt.bosses) % boss.triggerCountList.size() == 0)
+            hunt.enemies = 0;
+        std::vector<ScoreStep> steps;
+        for (const auto& row : WorldTables().PartialData2->EventBossRewardTable.Find(boss.rewardCode))
+            if (!isFirst || row.bossDestroyCount > kFelled)
+                steps.push_back({row.bossDestroyCount, {{row.itemCountData->code, row.itemCountData->count}}});
+        SendReached(player, ScoreList::EventBoss, static_cast<std::uint32_t>(boss.bossCode),
+                    static_cast<std::uint64_t>(hunt.bosses), steps,
+                    "For the festival's bosses: " + boss.bossName.Str());
+    }
     void OnBosses(Player& player, std::uint32_t wanted) {
         std::vector<eventboss_event_detail_struct> events;
         for (const auto& [code, bosses] : WorldTables().PartialData2->EventBossTable) {
@@ -124,9 +170,10 @@ private:
                 continue;
             eventboss_event_detail_struct event{code, {}};
             for (const auto& boss : bosses) {
-                const bool isFirst = event.eventbosses.empty();
-                const std::uint64_t next = boss.triggerCountList.Get(0);
-                event.eventbosses.push_back({boss.bossCode, isFirst ? next : next / 2, next, isFirst ? 4u : 0u});
+                const Hunt hunt = HuntFor(player, boss, event.eventbosses.empty());
+                event.eventbosses.push_back({boss.bossCode, static_cast<std::uint64_t>(hunt.enemies),
+                                             static_cast<std::uint64_t>(NextTrigger(boss, hunt)),
+                                             static_cast<std::uint64_t>(hunt.bosses)});
             }
             events.push_back(event);
         }

@@ -3,6 +3,7 @@
 #include "masterdata/WorldAreaData.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/channel_detail_struct.h"
+#include "protocol/eventboss_event_detail_struct.h"
 #include "protocol/field_another_playerinformation_struct.h"
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
@@ -27,6 +28,7 @@ protected:
         receiver.A2C_response_areamove_with_cost.Add(this, &OutingsTest::OnPaid);
         receiver.A2C_notify_leave_area_limited_time.Add(this, &OutingsTest::OnTimeUp);
         receiver.A2C_response_gps_get_bonus.Add(this, &OutingsTest::OnGift);
+        receiver.A2C_response_eventboss_information.Add(this, &OutingsTest::OnBosses);
         LocalWorld::Player& player = EnterField();
         Arrive(101);
         return player;
@@ -41,6 +43,11 @@ protected:
     void OnChannels(const std::vector<channel_detail_struct>& list) { channels = list; }
     void OnPaid(std::uint32_t result) { heard = "paid " + std::to_string(result); }
     void OnTimeUp() { heard = "time is up"; }
+    void OnBosses(const std::vector<eventboss_event_detail_struct>& events) {
+        const auto& boss = events.at(0).eventbosses.at(0);
+        heard = std::to_string(boss.count) + " of " + std::to_string(boss.nextcount) + ", felled " +
+                std::to_string(boss.destroycount);
+    }
     void OnGift(std::uint32_t result) { heard = "gift " + std::to_string(result); }
 
     const MasterData data;
@@ -114,4 +121,36 @@ TEST_F(OutingsTest, EachDayAnotherPierHasAGift) {
     }
     look(places[3]);
     EXPECT_TRUE(Hears("gift 162"));  // he has it already
+}
+
+TEST_F(OutingsTest, VictoriesAddToWhatAllWorldsDoTogetherAndEachPrizeComesOnce) {
+    LocalWorld::Player& player = EnterVillage();
+    auto& presents = player.company.presents;
+    presents.clear();
+    const auto win = [&](int times) {
+        for (int i = 0; i < times; ++i)
+            world.game.players.OnWin.Raise(player, 0);
+        return presents.size();
+    };
+    EXPECT_EQ(win(75), 0u);
+    EXPECT_EQ(win(1), 1u);  // he had 1,240, and has 2,000 now
+    EXPECT_EQ(win(1), 1u);
+}
+
+TEST_F(OutingsTest, SoManyEnemiesOfAnEventDrawOutTheirBoss) {
+    constexpr std::uint32_t kHome = 2, kFox = 12;
+    LocalWorld::Player& player = EnterVillage();
+    player.block = kHome;
+    const auto stateAfter = [&](int wins) {
+        for (int i = 0; i < wins; ++i)
+            world.game.players.OnWin.Raise(player, kFox);
+        heard.clear();
+        network->GetSender()->C2A_request_eventboss_information(1);
+        EXPECT_TRUE(Until([&] { return !heard.empty(); }));
+        return heard;
+    };
+    EXPECT_EQ(stateAfter(0), "10 of 10, felled 4");  // it is there
+    EXPECT_EQ(stateAfter(1), "10 of 40, felled 5");
+    EXPECT_EQ(stateAfter(30), "40 of 40, felled 5");
+    EXPECT_EQ(stateAfter(1), "0 of 10, felled 6");
 }
