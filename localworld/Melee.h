@@ -47,6 +47,7 @@ protected:
         std::uint32_t level = 0;  // likewise
         std::int32_t hp = 0, most = 0, attack = 0;
         float defence = 1;                  // how many times less each blow does
+        float pace = 1, wits = 1;           // as in a Gain
         std::int32_t least = 0;             // that he keeps, whatever hits him
         std::int32_t beyond = 0;            // what the last blow did when nothing was left
         std::vector<std::int32_t> blows{};  // of others, as players saw them

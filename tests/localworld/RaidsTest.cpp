@@ -50,6 +50,13 @@ protected:
         network->GetSender()->C2A_request_areamove(post);
         network->GetSender()->C2A_end_area_initialize(0);
     }
+    void MeetOneAtHarbour() {
+        network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
+        EnterField();
+        network->GetSender()->C2A_request_raid_feed_information(0);
+        ComeToHarbour();
+        ASSERT_TRUE(HasPhase(enum_raid_phase_status::battle));
+    }
     // Against the boss that has come.
     void Join(const LocalWorld::Player& player) {
         constexpr std::uint32_t kBoss = 900;
@@ -95,11 +102,7 @@ TEST_F(RaidsTest, TheCollectionHasWhomThePlayerHasFelledBeforeHeLooksAtHisRaids)
 }
 
 TEST_F(RaidsTest, WhoeverWasToldOfOneFindsItThere) {
-    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
-    EnterField();
-    network->GetSender()->C2A_request_raid_feed_information(0);
-    ComeToHarbour();
-    ASSERT_TRUE(HasPhase(enum_raid_phase_status::battle));
+    MeetOneAtHarbour();
     EXPECT_EQ(raid.raid_base.areacode, kHarbour);
     network->GetSender()->debugcommand("raid delete 50");  // as it was told of
     EXPECT_TRUE(HasPhase(enum_raid_phase_status::retreat));
@@ -107,11 +110,7 @@ TEST_F(RaidsTest, WhoeverWasToldOfOneFindsItThere) {
 
 TEST_F(RaidsTest, AfterOneAtTheHarbourTheNextOneTakesSomeHours) {
     constexpr double kHours = 6 * 3600;
-    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
-    EnterField();
-    network->GetSender()->C2A_request_raid_feed_information(0);
-    ComeToHarbour();
-    ASSERT_TRUE(HasPhase(enum_raid_phase_status::battle));
+    MeetOneAtHarbour();
     world.Tell("raid end");
     ASSERT_TRUE(HasPhase(enum_raid_phase_status::finish));
     const auto comes = [&] {
@@ -126,11 +125,7 @@ TEST_F(RaidsTest, AfterOneAtTheHarbourTheNextOneTakesSomeHours) {
 // Until then he may look for another one, which nobody meets who hasn't heard of it.
 TEST_F(RaidsTest, AfterOneAtTheHarbourThereIsOneInTheMeadow) {
     constexpr std::uint32_t kMeadow = 101, kPostInMeadow = 1011;
-    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
-    EnterField();
-    network->GetSender()->C2A_request_raid_feed_information(0);
-    ComeToHarbour();
-    ASSERT_TRUE(HasPhase(enum_raid_phase_status::battle));
+    MeetOneAtHarbour();
     world.Tell("raid end");
     ASSERT_TRUE(HasPhase(enum_raid_phase_status::finish));
     ComeTo(kPostInMeadow);

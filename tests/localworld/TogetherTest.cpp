@@ -1,4 +1,3 @@
-
 #include "GameServersTest.h"
 #include "engine/Contains.h"
 #include "masterdata/GuildDailyRewardData.h"
@@ -68,6 +67,10 @@ protected:
         }
     }
     ~TogetherTest() override { Norwend::Models::Database::DeleteModelAll(); }
+    static void Arrive(const NetworkManager& one) {
+        one.GetSender()->C2A_request_initialize_data(0);
+        one.GetSender()->C2A_end_area_initialize(0);
+    }
 
     const MasterData data;
     Ref<NetworkManager> mate;
@@ -167,10 +170,8 @@ TEST_F(TogetherTest, WhoIsInTheSameBlockIsSeenToComeWalkStopAndLeave) {
         const std::string line = std::string(what) + " " + std::to_string(friendsObject);
         EXPECT_TRUE(Until([&] { return Contains(eyes.seen, line); })) << line;
     };
-    for (const auto& one : {network, mate}) {
-        one->GetSender()->C2A_request_initialize_data(0);
-        one->GetSender()->C2A_end_area_initialize(0);
-    }
+    Arrive(*network);
+    Arrive(*mate);
     sees("comes");
     mate->GetSender()->C2A_block_update_position({3, 1, 3, 0});
     sees("walks");
@@ -212,11 +213,7 @@ TEST_F(TogetherTest, WhoComesLaterSeesWhoFishesAndWhoCallsForABattle) {
     hears.A2C_update_norwendbattle_worldcall.Add(&eyes, &Eyes::OnCalls);
     mate->GetReceiver().A2C_request_fishing_rodaction_start.Add(&eyes, &Eyes::OnBite);
     mate->GetReceiver().A2C_fishing_result.Add(&eyes, &Eyes::OnEnd);
-    const auto arrive = [](NetworkManager& one) {
-        one.GetSender()->C2A_request_initialize_data(0);
-        one.GetSender()->C2A_end_area_initialize(0);
-    };
-    arrive(*mate);
+    Arrive(*mate);
     mate->GetSender()->C2A_request_fishing_mode(1, kRod, 0);
     mate->GetSender()->C2A_request_fishing_start(kRod, kCrumbs, {});
     world.Tell("norwendbattle call");
@@ -225,14 +222,14 @@ TEST_F(TogetherTest, WhoComesLaterSeesWhoFishesAndWhoCallsForABattle) {
     eyes.rods.clear();
     eyes.states.clear();
     eyes.calls = 0;
-    arrive(*network);
+    Arrive(*network);
     EXPECT_TRUE(Until([&] {
         return eyes.rods[friendsObject] == kRod &&
                eyes.states[friendsObject] == std::uint32_t{enum_blockobjectstate_type::fishing};
     }));
     EXPECT_EQ(eyes.calls, 1u);
 
-    arrive(*mate);  // his line has stayed where he was
+    Arrive(*mate);  // his line has stayed where he was
     for (const int seconds : {0, 20}) {
         clock.Advance(seconds);
         EXPECT_FALSE(HappensSoon([&] { return eyes.bites != 0; }));
@@ -415,12 +412,8 @@ TEST_F(TogetherTest, WhomNobodyPlaysIsSeenByAllOfTheParty) {
     friendHears.A2C_area_pop_player.Add(&eyes, &Eyes::OnCome);
     friendHears.A2C_block_remove_object.Add(&eyes, &Eyes::OnGo);
     friendHears.A2C_battle_initialize.Add(&eyes, &Eyes::OnFight);
-    const auto arrive = [](NetworkManager& one) {
-        one.GetSender()->C2A_request_initialize_data(0);
-        one.GetSender()->C2A_end_area_initialize(0);
-    };
-    arrive(*network);
-    arrive(*mate);
+    Arrive(*network);
+    Arrive(*mate);
     auto& party = FieldPartyModel::Get();
     std::ignore = party.SendRequestCreateParty("Three of us", 74, 0, 0);
     for (const std::uint32_t one : {friendId, kHesper}) {
@@ -440,8 +433,8 @@ TEST_F(TogetherTest, WhomNobodyPlaysIsSeenByAllOfTheParty) {
     EXPECT_TRUE(Until([&] { return Contains(eyes.fighters, ownId); }));
     EXPECT_TRUE(Contains(eyes.fighters, kHesper));
 
-    arrive(*network);
-    arrive(*mate);
+    Arrive(*network);
+    Arrive(*mate);
     HappensSoon([] { return false; });  // until all of them are there
     eyes.goings = 0;
     party.SendRequestLeaveParty();  // they go on without him
