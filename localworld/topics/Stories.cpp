@@ -31,8 +31,8 @@ using namespace Norwend::Network::mission_protocol;
 
 // What somebody says who is tapped.
 struct Teller {
-    std::uint32_t person;
-    std::uint64_t scene;  // the first time; 0: none
+    std::uint32_t person;  // the first number of his line in a people.txt
+    std::uint64_t scene;   // the first time; 0: none
     std::uint32_t drama;
     std::uint32_t quest = 0, dramaAfterwards = 0;    // what is said once that quest has ended
     std::uint32_t questBefore = 0, dramaBefore = 0;  // what is said in place of the scene until that one has
