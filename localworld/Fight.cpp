@@ -157,6 +157,7 @@ Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
         Bring(*companion, plan.team);
     for (const std::uint32_t guest : plan.guests)
         AddGuest(guest);
+    FormCompany();
     if (!plan.rivals.empty()) {
         AddRivals();
         return;
@@ -199,7 +200,8 @@ void Fight::MakeWaves(const std::vector<Placed>& placed) {
             monster.isBoss =
                 member.role == 1 && &members == &waves.back() && WorldTables().BattleTable.Find(plan.code)->bossFlag;
             const double times = monster.isBoss ? Strength::kBoss : 1;
-            const Strength strength = Strength::Of(member.level, teamLevel, times);
+            const double company = ofCompany_.empty() ? 1 : Strength::kForACompany;
+            const Strength strength = Strength::Of(member.level, teamLevel, times * company);
             const double blow = strength.attack * heroes * Strength::ShareOfBlows(count, teams);
             monster.attack = static_cast<std::int32_t>(std::min(blow, weakest * Strength::kMostOfAHero)) + 1;
             if (plan.isLesson)
@@ -211,6 +213,7 @@ void Fight::MakeWaves(const std::vector<Placed>& placed) {
             monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
             monster.level = member.level;
             monster.role = member.role;
+            GiveWhatIsPromised(monster);
             if (isPart(member) && !wave.empty()) {  // the first one carries it
                 monster.x = wave.front().x;
                 monster.z = wave.front().z;
@@ -242,6 +245,39 @@ void Fight::AddStranger(std::uint64_t code, std::uint32_t level, const vector3_d
     fighters_[hero.id] = hero;
 }
 
+void Fight::Give(Fighter& one, const Gain& gain) {
+    const auto times = [](std::int32_t value, float rate) {
+        return static_cast<std::int32_t>(static_cast<float>(value) * rate);
+    };
+    one.hp = times(one.hp, gain.health);
+    one.most = times(one.most, gain.health);
+    one.attack = times(one.attack, gain.attack);
+    one.defence *= gain.defence;
+    one.pace *= gain.pace;
+    one.wits *= gain.wits;
+}
+void Fight::Give(Fighter& one, const std::vector<std::uint32_t>& passiveSkills) {
+    for (const std::uint32_t code : passiveSkills)
+        Give(one, Gain::OfSkill(code, one.record.characterinfo.code));
+}
+// By his own skills, and those that all on his side have.
+void Fight::GiveWhatIsPromised(Fighter& one) const {
+    Give(one, one.record.passiveskills);
+    Give(one, one.team == kOurs ? plan.oursHave : plan.theirsHave);
+    if (one.team == kOurs)
+        Give(one, ofCompany_);
+}
+// Many together are stronger. Whoever comes later is so, too.
+static std::vector<std::uint32_t> SkillsOfCompany(std::size_t heroes) {
+    constexpr std::size_t kCompany = 4;
+    return heroes < kCompany ? std::vector<std::uint32_t>() : std::vector<std::uint32_t>{1201, 1202};
+}
+void Fight::FormCompany() {
+    const auto skills = SkillsOfCompany(fighters_.size());
+    for (auto& [id, one] : fighters_)
+        Give(one, skills);
+    ofCompany_ = skills;
+}
 void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side) {
     const auto& formations = player.belongings.teams.formations;
     auto chosen = std::find_if(formations.begin(), formations.end(),
@@ -254,10 +290,9 @@ void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, flo
         if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
             const auto hurt = plan.heroesLeft.find(slot.serial);
             Fighter hero = MakeHero(*character, owner, place, side);
-            const auto gain = gains.At(slot.slot);
-            hero.hp = hero.most = static_cast<std::int32_t>(static_cast<float>(hero.most + gains.health) * gain.health);
-            hero.attack = static_cast<std::int32_t>(static_cast<float>(hero.attack + gains.attack) * gain.attack);
-            hero.defence = gain.defence;
+            hero.hp = hero.most += gains.health;
+            hero.attack += gains.attack;
+            Give(hero, gains.At(slot.slot));
             if (const auto placed = slots_.find(place++); placed != slots_.end() && !side) {
                 hero.x = placed->second.x;
                 hero.z = placed->second.z;
@@ -278,21 +313,21 @@ void Fight::AddRivals() {
         Fighter rival = MakeRival(character, plan.rivalId, place++, level);
         rival.x = -rival.x;  // they look at each other
         rival.z = -rival.z;
+        Give(rival, SkillsOfCompany(plan.rivals.size()));
         fighters_[rival.id] = rival;
     }
 }
 Fight::Fighter Fight::MakeRival(const characterinformation_struct& character, std::uint32_t owner, std::size_t place,
                                 double level) {
     const Strength strength = Strength::OfRivals(level, TeamLevel());
-    Fighter rival = MakeHero(character, owner, place, 0);
-    rival.team = kTheirs;
+    Fighter rival = MakeHero(character, owner, place, 0, kTheirs);
     rival.hp = rival.most = static_cast<std::int32_t>(rival.most * strength.health);
     rival.attack = static_cast<std::int32_t>(rival.attack * strength.attack);
     return rival;
 }
 Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std::uint32_t owner, std::size_t place,
-                               float side) {
-    Fighter hero{.id = nextId_++, .team = kOurs, .owner = owner};
+                               float side, std::uint32_t team) {
+    Fighter hero{.id = nextId_++, .team = team, .owner = owner};
     const float evolved = Evolved(character);  // which the record's own health may have in it
     hero.hp = hero.most = static_cast<std::int32_t>(std::max(static_cast<float>(character.hp), 1000 * evolved));
     hero.attack = AttackOf(character);
@@ -309,6 +344,7 @@ Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std
     record.aiselectmode = 1;
     record.player_order.battleobjectid = hero.id;
     record.player_order.can_set_target = true;
+    GiveWhatIsPromised(hero);
     return hero;
 }
 
@@ -376,10 +412,7 @@ Fight::Battle Fight::Describe(std::uint64_t calendarBegan) const {
     battle.gamecalender = {.servertime = calendarBegan, .minuterate = kGameMinute};
     battle.time_scale.scale = 1;
     battle.self_team_id = kOurs;
-    constexpr std::ptrdiff_t kCompany = 4;  // whoever fights with less has no bonus to see
-    if (std::ranges::count(battle.objects.characters, kOurs,
-                           [](const Character& one) { return one.baseinformation.teamid; }) >= kCompany)
-        battle.self_team_passive_code = {1201, 1202};
+    battle.self_team_passive_code = ofCompany_;
     return battle;
 }
 
@@ -523,12 +556,13 @@ std::uint64_t Fight::Damage(bool withLastBlows) const {
     return sum;
 }
 
-std::uint64_t Fight::RaidDamage() const {
+std::uint64_t Fight::RaidDamage(std::uint32_t playerId) const {
     std::uint64_t sum = 0;
     for (const auto& [id, one] : fighters_)
         if (const auto mob = one.team == kTheirs ? WorldTables().MobTable.Find(one.code) : nullptr;
             mob && (mob->mobType == NorwendData::MOB_TYPE::CORE || mob->mobType == NorwendData::MOB_TYPE::PARTS))
-            sum += one.struck;
+            if (const auto blows = one.struck.find(playerId); blows != one.struck.end())
+                sum += blows->second;
     return sum;
 }
 
@@ -732,8 +766,7 @@ void Fight::Call(const Fighter& one, std::uint64_t action) {
              ++i, ++there) {
             auto character = SampleCharacter(row->characterCodes[0], 0);
             character.level.level = one.record.characterinfo.level.level;
-            Fighter beast = MakeHero(character, one.owner, 0, 0);
-            beast.team = one.team;
+            Fighter beast = MakeHero(character, one.owner, 0, 0, one.team);
             beast.calledBy = one.id;
             beast.x = one.x + (i % 2 ? 1.5f : -1.5f);
             beast.z = one.z;

@@ -22,6 +22,7 @@ struct BlockEventData;
 namespace LocalWorld {
 
 class Fight;
+struct Gain;
 
 // How long a battle has lasted, in milliseconds, and when its time is up. It stands still while nobody of its players
 // is there.
@@ -75,6 +76,8 @@ struct FightPlan {
     // nothing left isn't there.
     std::map<std::uint32_t, float> heroesLeft{};
     std::vector<float> monstersLeft{};
+    // Passive skills that everybody of a side has there.
+    std::vector<std::uint32_t> oursHave{}, theirsHave{};
 };
 // With teams that nobody keeps: they have them as this one while `begin` runs.
 inline constexpr std::uint32_t kCustomTeam = 9999;
@@ -99,7 +102,8 @@ public:
     std::uint32_t WaveCount() const { return static_cast<std::uint32_t>(waves_.size()); }
     // That the enemies have taken, as players saw it; without last blows nobody takes more than he had.
     std::uint64_t Damage(bool withLastBlows = true) const;
-    std::uint64_t RaidDamage() const;  // what counts in a raid, as players see it: blows at the boss and its parts
+    // What counts for him in a raid, as he sees it: his blows at the boss and its parts.
+    std::uint64_t RaidDamage(std::uint32_t playerId) const;
     std::uint64_t Points(float rate) const;  // the same, where each blow counts for whole points, as players see them
     std::map<std::uint32_t, float> HeroesLeft() const;  // as in a plan
     std::vector<float> MonstersLeft() const;
@@ -151,7 +155,7 @@ private:
     void MakeWaves(const std::vector<Norwend::Zoz::BlockEventData>& placed);
     Fighter* Own(std::uint32_t playerId, std::uint32_t hero);  // who stands
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
-                     std::uint32_t owner, std::size_t place, float side);
+                     std::uint32_t owner, std::size_t place, float side, std::uint32_t team = kOurs);
     void AddRivals();
     Fighter MakeRival(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                       std::uint32_t owner, std::size_t place, double level);
@@ -162,6 +166,10 @@ private:
     static void StandInRow(Fighter& monster, float place, float count);
     Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;
     void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);
+    static void Give(Fighter& one, const Gain& gain);
+    static void Give(Fighter& one, const std::vector<std::uint32_t>& passiveSkills);
+    void GiveWhatIsPromised(Fighter& one) const;
+    void FormCompany();
     static bool IsCore(const Fighter& one);  // of a monster that others are parts of
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
     std::vector<Norwend::Network::mission_protocol::battle_monster_struct> NextWave();
@@ -193,6 +201,7 @@ private:
     bool hasStoodStill_ = false;                      // since its end was reckoned
     std::map<std::uint32_t, Place> starts_;           // where the heroes stood first
     std::map<std::uint32_t, std::uint64_t> joining_;  // by player
+    std::vector<std::uint32_t> ofCompany_;            // passive skills of all on the players' side
 };
 
 }  // namespace LocalWorld

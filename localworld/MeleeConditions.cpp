@@ -63,7 +63,7 @@ float Melee::PercentOf(const Fighter& one, std::uint32_t type) {
                            : static_cast<float>(rates[std::min(stacks, rates.size()) - 1]);
 }
 float Melee::Pace(const Fighter& one) {
-    return 1 + (PercentOf(one, Type::quick) - PercentOf(one, Type::slow)) / 100;
+    return one.pace + (PercentOf(one, Type::quick) - PercentOf(one, Type::slow)) / 100;
 }
 float Melee::ForceOfBlows(const Fighter& one) {
     return 1 + PercentOf(one, Type::physics_attack_up) / 100;
@@ -141,9 +141,10 @@ void Melee::Put(Fighter& one, std::uint32_t code, const Fighter& from) {
             Refresh(one, row->value);
             continue;
         }
+        const auto lasts = static_cast<std::uint64_t>(static_cast<float>(row->effectTime) * from.wits);
         const Condition condition{.code = code,
                                   .begin = Now(),
-                                  .end = Now() + row->effectTime,
+                                  .end = Now() + lasts,
                                   .type = type,
                                   .stack = std::max(row->effectStack, 1u),
                                   .from = from.id,
@@ -166,7 +167,7 @@ void Melee::Put(Fighter& one, std::uint32_t code, const Fighter& from) {
             const auto strength = static_cast<std::uint32_t>(static_cast<float>(from.attack) * row->value);
             one.barrier = {true, type - Type::barrier_none, strength, strength};
             everybody_.A2C_battle_update_barrier({{one.id, one.barrier}});
-            Later(row->effectTime / 1000.0, [this, id = one.id, type, end = condition.end] {
+            Later(static_cast<double>(lasts) / 1000, [this, id = one.id, type, end = condition.end] {
                 const auto found = fighters_.find(id);
                 if (found != fighters_.end() &&
                     std::ranges::any_of(found->second.conditions,

@@ -899,6 +899,9 @@ void NorwendFight::DriveStrangers() {
 
 // ---- How it ends
 
+static std::uint32_t PointsFor(std::uint32_t scoreType) {
+    return scoreType == ScoreType::destroyed ? 0 : scoreType == ScoreType::damage_boss ? 1 : 10;
+}
 std::vector<norwendbattle_team_member_result_struct> NorwendFight::Results() const {
     std::vector<norwendbattle_team_member_result_struct> results;
     for (const auto& player : players_) {
@@ -907,7 +910,7 @@ std::vector<norwendbattle_team_member_result_struct> NorwendFight::Results() con
         for (const auto& [id, object] : objects_)
             if (object.base.owner_accountid == player.accountid)
                 for (const auto& [type, count] : object.scores)
-                    result.scores.push_back({type, count, type == ScoreType::damage_boss ? count : count * 10});
+                    result.scores.push_back({type, count, count * PointsFor(type)});
     }
     return results;
 }

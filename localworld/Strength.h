@@ -10,8 +10,9 @@ namespace LocalWorld {
 struct Strength {
     // For each hero against them: the health of all who come together, and the blows of one who comes alone.
     double health = 0, attack = 0;
-    static constexpr double kBoss = 1.4;        // times as strong as others of its level
-    static constexpr double kForManyTeams = 2;  // that a raid's boss is made for, whoever fights it just then
+    static constexpr double kBoss = 1.4;          // times as strong as others of its level
+    static constexpr double kForManyTeams = 2;    // that a raid's boss is made for, whoever fights it just then
+    static constexpr double kForACompany = 1.15;  // against many, who make each other stronger
 
     static double Ahead(double level, double teamLevel) {
         constexpr double kForEachLevel = 1.02, kMost = 25;

@@ -15,7 +15,6 @@
 #include "masterdata/Rows.h"
 #include "models/card/CardInventoryInfo.h"
 #include "protocol/card_struct.h"
-#include "protocol/enum_effecttype.h"
 
 namespace LocalWorld {
 
@@ -92,23 +91,12 @@ TeamGains::TeamGains(Player& player, const battleformation_struct& team) : forma
     attack = static_cast<std::int32_t>(sums.Attack() * percent / 100);
 }
 
-TeamGains::Gain TeamGains::At(std::uint32_t slot) const {
+Gain TeamGains::At(std::uint32_t slot) const {
     const auto row = WorldTables().BattleFormationTable.Find(formation_);
     if (!row || !slot || slot > row->characterInfo.size())
         return {};
     const auto& place = row->characterInfo[slot - 1];
-    const float times = 1 + place.effectValue / 100;
-    switch (place.effect) {
-        case enum_effecttype::rate_hp:
-            return {.health = times};
-        case enum_effecttype::rate_physics_attack:
-        case enum_effecttype::rate_magic_attack:
-            return {.attack = times};
-        case enum_effecttype::rate_physics_defence:
-        case enum_effecttype::rate_magic_defence:
-            return {.defence = times};
-    }
-    return {};
+    return Gain::Of(static_cast<std::uint32_t>(place.effect), place.effectValue);
 }
 
 }  // namespace LocalWorld

@@ -1,4 +1,5 @@
 #pragma once
+#include "localworld/Gain.h"
 #include "localworld/Players.h"
 #include "protocol/battleformation_struct.h"
 
@@ -10,9 +11,6 @@ class TeamGains {
 public:
     TeamGains(Player& player, const Norwend::Network::mission_protocol::battleformation_struct& team);
 
-    struct Gain {
-        float health = 1, attack = 1, defence = 1;  // how many times more
-    };
     Gain At(std::uint32_t slot) const;    // from 1
     std::int32_t health = 0, attack = 0;  // of the cards, before that
 

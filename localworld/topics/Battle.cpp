@@ -229,13 +229,16 @@ private:
             if (monster)
                 players.OnWin.Raise(winner, monster);
         };
+        const auto skillsThere = EnigmaOf(player).passive_info;
         const Fight* fight =
             Make(player, {.code = code,
                           .team = team,
                           .against = monster,
                           .wins = tell,
                           .isLesson = isTaught && FirstSteps::IsFirstBattle(state),
-                          .helpers = RulesOf(code) ? std::vector<std::uint32_t>() : player.FellowsHere()});
+                          .helpers = RulesOf(code) ? std::vector<std::uint32_t>() : player.FellowsHere(),
+                          .oursHave = skillsThere.ally_passive_code,
+                          .theirsHave = skillsThere.enemy_passive_code});
         if (!fight)
             return;
         Lead(player, *fight);
@@ -268,10 +271,15 @@ private:
     }
     void LeadInEnigma(Player& player, const FightPlan::Battle& battle, const FightPlan::Self& self,
                       const FightPlan::Others& others) {
-        area_data_struct area{.code = player.area, .areaid = 1};
+        const area_data_struct area{.code = player.area, .areaid = 1};
+        player.sender.A2C_battle_enigma_initialize(battle, self, others, area, EnigmaOf(player));
+    }
+    enigma_area_initialize_struct EnigmaOf(Player& player) {  // how it stands, if he is in one
+        area_data_struct area;
         enigma_area_initialize_struct enigma;
-        players.OnEnterEnigma.Raise(player, area, enigma);
-        player.sender.A2C_battle_enigma_initialize(battle, self, others, area, enigma);
+        if (player.enigma)
+            players.OnEnterEnigma.Raise(player, area, enigma);
+        return enigma;
     }
     void LeadAway(Player& player) {
         player.isFighting = true;
@@ -390,17 +398,17 @@ private:
     // ---- A battle against a boss waits for whose connection has broken
 
     using enum OwnFlags::Missed;
-    static OwnFlags::Missed WhatIsMissed(const Fight& fight) {
+    static OwnFlags::Missed WhatIsMissed(std::uint32_t player, const Fight& fight) {
         if (fight.plan.watches)
             return kNothing;
         if (!fight.HasEnded())
-            return fight.plan.leaves && fight.RaidDamage() ? kShare : kFight;
+            return fight.plan.leaves && fight.RaidDamage(player) ? kShare : kFight;
         return fight.IsWon() && !fight.plan.ends ? kResults : kNothing;
     }
     void OnFrame() override {
         ShowFights();
         for (const auto& [id, fight] : fights_) {
-            players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = WhatIsMissed(*fight);
+            players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = WhatIsMissed(id, *fight);
             if (fight->plan.returns && std::ranges::none_of(fight->Players(), &Player::IsConnected))
                 fight->StandStill();
         }

@@ -516,9 +516,30 @@ private:
         if (player.isInField && !player.isFighting)
             EnterArea(player);
     }
+    // Whoever arrives where another player stands, or is about to, comes beside him.
+    void MakeRoom(const Player& player) {
+        constexpr float kStep = 1.4f, kBody = 0.8f;
+        Place& place = PlaceOf(player);
+        const vector3_direction_struct wanted = place.position;
+        const float angle = static_cast<float>(wanted.direction) / 57.2958f;
+        const auto isTaken = [&](const Player* other) {
+            const Place& there = PlaceOf(*other);
+            return other != &player && other->channel == player.channel && there.area == place.area &&
+                   there.block == place.block &&
+                   std::hypot(there.position.x - place.position.x, there.position.z - place.position.z) < kBody;
+        };
+        const auto others = players.InField();
+        for (int turn = 1; std::ranges::any_of(others, isTaken); ++turn) {
+            const float aside = kStep * static_cast<float>(turn % 2 ? (turn + 1) / 2 : -turn / 2);
+            place.position.x = wanted.x + aside * std::cos(angle);
+            place.position.z = wanted.z - aside * std::sin(angle);
+            place.position.y = Ground::HeightAt(place.area, place.block, place.position.x, place.position.z, wanted.y);
+        }
+    }
     void EnterArea(Player& player) {
         const Place& place = PlaceOf(player);
         Leave(player);
+        MakeRoom(player);
         std::erase_if(changed_, [&](const auto& entry) { return entry.first == player.id; });
         stories_.erase(player.id);
         player.area = place.area;
@@ -560,6 +581,7 @@ private:
         Place& place = PlaceOf(player);
         player.block = place.block = block;
         place.position = Arrival(place, goal, {-10, 1, -2.5f, 90});  // before the bridge
+        MakeRoom(player);
         const auto there = BlockOf(place.area, block, player);
         Forget(player, there.blockobjects);
         player.sender.A2C_block_change(there, SelfOf(player), OthersOf(player));

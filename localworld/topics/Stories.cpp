@@ -4,6 +4,7 @@
 #include "localworld/Blocks.h"
 #include "localworld/Chapters.h"
 #include "localworld/Fight.h"
+#include "localworld/FirstSteps.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/QuestKinds.h"
 #include "localworld/Rewards.h"
@@ -141,9 +142,12 @@ private:
         const auto chapter = Chapters::OfQuest(quest);
         return chapter ? chapter->code : 0;
     }
+    static auto BattlesOf(std::uint64_t chapter) {
+        return WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter);
+    }
     void TellAbout(Player& player, std::uint32_t quest) {
         if (const auto chapter = Chapters::OfQuest(quest))  // its end says whether there is a battle to come
-            for (const auto& battle : WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter->code)) {
+            for (const auto& battle : BattlesOf(chapter->code)) {
                 if (player.belongings.flags[OwnFlags::kWonOfChapters][battle.retryBattleCode])
                     return TellOutcome(player, quest, true);
                 MarkBattle(player, battle.retryBattleCode, true);
@@ -153,7 +157,10 @@ private:
         else
             player.sender.A2C_play_drama({.code = kAboutQuests + quest, .index = 1});
     }
+    // The bookshelf shows it again from now on.
+    static constexpr std::uint64_t kSeen = FirstSteps::kStory;  // the category of flags, which go by the scene's code
     void Play(Player& player, std::uint64_t scene, std::uint32_t quest) {
+        player.SetFlag(kSeen, scene, 1);
         player.sender.A2C_play_eventscene(scene);
         players.OnStory.Raise(player, scene, quest);
     }
@@ -195,12 +202,16 @@ private:
         talking_.erase(player.id);
         fought_.erase(player.id);
         player.told = 0;
+        for (const Teller& teller : kTellers)  // an earlier version only noted who has told one
+            if (teller.scene && (Heard(player) & BitOf(teller)))
+                player.belongings.flags[kSeen][teller.scene] = 1;
     }
     void OnSceneEnd(Player& player, std::uint64_t code) {
-        if (code >= kCutscenes)
+        if (!IsOutcome(code) && BeginBattleOfChapter(player))
+            return;
+        if (code >= kCutscenes || !BattlesOf(code).empty())
             player.sender.A2C_screen_fade_in(0);  // it has ended behind the loading screen
-        if (IsOutcome(code) || !BeginBattleOfChapter(player))
-            EndTalk(player);
+        EndTalk(player);
     }
     void OnDramaEnd(Player& player, std::uint32_t index) {
         player.sender.A2C_end_drama(index);
@@ -229,7 +240,7 @@ private:
     }
     bool BeginBattleOfChapter(Player& player) {
         const auto chapter = Chapters::OfQuest(player.told);
-        const auto battles = WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter ? chapter->code : 0);
+        const auto battles = BattlesOf(chapter ? chapter->code : 0);
         if (battles.empty() || player.isFighting)
             return false;
         const std::uint64_t code = battles.begin()->battleCode, again = battles.begin()->retryBattleCode;
@@ -289,11 +300,11 @@ private:
         const auto flag = [&](std::uint64_t category, std::uint64_t index) {
             return player.belongings.flags[category][index];
         };
-        const bool isEarned =
-            chapter && flag(Chapters::kProgress, chapter->index) >= chapter->value &&
-            !(flag(kRewards, chapter->rewardIndex) >> chapter->rewardBitPotion & 1) &&
-            std::ranges::none_of(WorldTables().PartialData2->CharacterStoryBattleTable.Find(chapter->code),
-                                 [&](const auto& battle) { return IsToWin(player, battle.retryBattleCode); });
+        const bool isEarned = chapter && flag(Chapters::kProgress, chapter->index) >= chapter->value &&
+                              !(flag(kRewards, chapter->rewardIndex) >> chapter->rewardBitPotion & 1) &&
+                              std::ranges::none_of(BattlesOf(chapter->code), [&](const auto& battle) {
+                                  return IsToWin(player, battle.retryBattleCode);
+                              });
         if (!isEarned)
             return player.sender.A2C_response_story_quest_bounty(enum_result_state::error_invalid, code, {}, {}, 0);
         SetBit(player, kRewards, chapter->rewardIndex, chapter->rewardBitPotion, true);

@@ -12,6 +12,7 @@
 #include "models/GameDateTimeManager.h"
 #include "models/quest/QuestModel.h"
 #include "models/story/StoryMode.h"
+#include "protocol/SenderClient.h"
 #include "protocol/enigma_battle_notify_struct.h"
 #include "protocol/itemextend_reward_struct.h"
 #include "protocol/quest_list_flag.h"
@@ -68,7 +69,27 @@ TEST_F(StoriesTest, TheFieldIsAsBeforeAfterASceneAndHasAQuestMore) {
     EXPECT_TRUE(Until([&] { return quests.IsQuestAccepted(10) && quests.ActiveQuestCode == 10; }));
 }
 
+// Else he thinks that it is over.
+TEST_F(StoriesTest, WhoeverIsToldOfAFightSeesNoFieldBeforeIt) {
+    constexpr std::uint32_t kTwoRoads = 20, kIvo = 4;
+    const auto& player = *world.game.players.Connected().at(0);
+    const auto sender = NetworkManager::GetInstance()->GetSender();
+    sender->C2A_request_order_quest(kTwoRoads);
+    const auto isFollowed = [=](const auto& quest) { return quest.code == kTwoRoads; };
+    ASSERT_TRUE(Until([&] { return std::ranges::any_of(player.quests, isFollowed); }));
+    sender->C2A_request_active_quest(kTwoRoads);
+    sender->C2A_block_objecttouch(player.ObjectId(), kIvo, false);
+    for (const char* button : {"UIStoryStartEndWindow.OnClickStart", "UIDrama.OnClickSkip",
+                               "UIDramaQuestionListItem.OnClickItem", "UIDrama.OnClickSkip"})
+        Press(button);
+    const auto isCovered = [] { return NorwendSceneManager::GetInstance()->IsLoading(); };
+    EXPECT_TRUE(Until(isCovered)) << Shown();
+    EXPECT_TRUE(Until([&] { return !isCovered(); })) << Shown();
+    EXPECT_TRUE(IsSeen("UIBattleMain")) << Shown();
+}
+
 TEST_F(StoriesTest, ASceneOfTheBookshelfIsSharp) {
+    world.Tell("flag set 1 1001 1");  // he has seen it
     UIBookShelfMainWindow::OpenMain();
     Press("UIBookShelfMainWindow.OnClickMovie");
     Press("UIBookShelfMovieClipCell.OnClick");

@@ -1,8 +1,12 @@
 #include "GameServersTest.h"
+#include "localworld/Clock.h"
 #include "localworld/Deeds.h"
 #include "localworld/WorldTables.h"
 #include "models/Listeners.h"
 #include "protocol/area_data_struct.h"
+#include "protocol/battle_condition_notify_struct.h"
+#include "protocol/battle_damage_struct.h"
+#include "protocol/battle_move_struct.h"
 #include "protocol/enigma_area_initialize_struct.h"
 #include "protocol/enigma_history_struct.h"
 #include "protocol/enigma_score_information_struct.h"
@@ -12,6 +16,7 @@
 #include "protocol/enum_enigma_order_state.h"
 #include "protocol/enum_guild_auth_level.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/eunm_battle_ai_mode.h"
 #include "protocol/quest_clear_type.h"
 #include "tests/masterdata/MasterDataTest.h"
 
@@ -232,4 +237,72 @@ TEST_F(EnigmasTest, OnlyWhoLeadsSkipsAnEnigma) {
     AskTop();
     EXPECT_TRUE(statuses[0].is_skiped);
     EXPECT_TRUE(statuses[1].can_attack);
+}
+
+namespace {
+
+// What the first hero of a fight does there.
+class EnigmaFightsTest : public EnigmasTest {
+public:
+    void OnMoves(const std::vector<battle_move_struct>& told) {
+        for (const auto& move : told)
+            if (move.objectid == kHero && !pace) {
+                const auto &from = move.positions.front(), &to = move.positions.back();
+                pace = std::hypot(to.x - from.x, to.z - from.z) / static_cast<float>(move.time - LocalWorld::Now());
+            }
+    }
+    void OnDamages(const std::vector<battle_damage_struct>& told) {
+        for (const auto& damage : told)
+            if (damage.fromobjectid == kHero && !blow)
+                blow = static_cast<float>(damage.damage.value);
+    }
+    void OnConditions(const std::vector<battle_condition_notify_struct>& told) {
+        for (const auto& one : told)
+            if (one.objectid == kHero)
+                for (const auto& condition : one.update_conditions)
+                    lasts = static_cast<float>(condition.expired_at - condition.started_at);
+    }
+
+protected:
+    EnigmaFightsTest() {
+        auto& receiver = network->GetReceiver();
+        receiver.A2C_battle_move_notfiy.Add(this, &EnigmaFightsTest::OnMoves);
+        receiver.A2C_battle_damage.Add(this, &EnigmaFightsTest::OnDamages);
+        receiver.A2C_battle_update_condition.Add(this, &EnigmaFightsTest::OnConditions);
+        player->aiMode = eunm_battle_ai_mode::no_skill;
+        GoToTheField();
+    }
+    void GoToTheField() {  // out of a fight, too
+        Ask([](auto& sender) { sender.C2A_request_initialize_data(0); });
+    }
+    void Fight() {
+        constexpr const char *kFoxes = "battle start 1002", *kQuick = "battle condition 51";
+        pace = blow = lasts = 0;
+        world.Tell(kFoxes);
+        ASSERT_TRUE(Until([&] { return player->isFighting; }));
+        network->GetSender()->C2A_end_battle_initialize(0);
+        ASSERT_TRUE(Until([&] { return pace && blow; }));
+        world.Tell(kQuick);
+        ASSERT_TRUE(Until([&] { return lasts != 0; }));
+        GoToTheField();
+    }
+    static constexpr std::uint32_t kHero = 100;
+    float pace = 0, blow = 0, lasts = 0;
+};
+
+}  // namespace
+
+TEST_F(EnigmaFightsTest, TheyHaveTheEffectsThatItsPageTells) {
+    Fight();
+    const float usualPace = pace, usualBlow = blow, usualTime = lasts;
+    FoundGuild();
+    Start(1);
+    Fell(kMossling, 8);
+    Fight();
+    EXPECT_NEAR(pace / usualPace, 1.1, 0.02);
+    EXPECT_NEAR(usualBlow / blow, 1.2, 0.02);  // Barnacles
+    EXPECT_NEAR(lasts / usualTime, 0.9, 0.001);
+    Fell(kFox, 6);
+    Fight();
+    EXPECT_EQ(blow, usualBlow);
 }

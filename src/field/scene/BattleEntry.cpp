@@ -122,6 +122,10 @@ void BattleEntry::Stop() {
     ActionPreloader::Stop();
 }
 
+static bool IsLoading() {
+    const auto scenes = NorwendSceneManager::GetInstance();
+    return scenes && scenes->IsLoading();
+}
 static void SetProgress(float rate) {
     NorwendSceneManager::GetInstance()->SetLoadingProgress(rate, false);
 }
@@ -163,9 +167,11 @@ Routine BattleEntry::Build(Battle battle, Self self, std::optional<JoinInfo> joi
         UIDrama::Stop();
     }
     WindowManager::Close(WindowIndex::LegendaryBossPartyPreparationWindow);
-    busy_.Begin("");
-    CreateInitializeBattleEffect(*row);
-    co_await Seconds(0.5f);
+    if (!IsLoading()) {  // else nobody would see it: a story leads here
+        busy_.Begin("");
+        CreateInitializeBattleEffect(*row);
+        co_await Seconds(0.5f);
+    }
     CameraUtil::RenderingEnabled(RendererDisableFlag::SceneLoad, false);
     encounterEffect_.End();
     busy_.End();
@@ -311,10 +317,6 @@ void BattleEntry::InitializeBattleUI(const Battle& battle, const Self& self) {
     InitializePlayerBattleCamera();
 }
 
-static bool IsLoading() {
-    const auto scenes = NorwendSceneManager::GetInstance();
-    return scenes && scenes->IsLoading();
-}
 static BattleCameraControl* BattleCamera() {
     return CameraUtil::Control<BattleCameraControl>();
 }

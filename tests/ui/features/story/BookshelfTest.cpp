@@ -192,10 +192,26 @@ TEST_F(BookshelfTest, NoSceneBeginsWhileSomethingWaits) {
 
 TEST_F(BookshelfTest, NoSceneIsSeenAgainWithinAnEnigma) {
     EnigmaModel::Get().isNowEnigmaMode = true;
+    server.sender.A2C_request_flag(1, {{1001, 1}});
     Press("UIBookShelfMainWindow.OnClickMovie");
     Wait(0.3f);
     Press("UIBookShelfMovieClipCell.OnClick");
     EXPECT_EQ(Told(), TextOf("DIC_CAN_NOT_EXECUTE_STORY_LOG_IN_ENIGMA"));
+}
+
+// But the tie-in's, which are told nowhere else.
+TEST_F(BookshelfTest, NoSceneIsSeenBeforeThePlayerHasComeToIt) {
+    const auto expectLocked = [](const auto& rows) {
+        for (const auto& row : rows) {
+            const AdvancedBookshelfData entry(row);
+            const auto play = static_cast<BookshelfPlay>(entry.PlayType);
+            EXPECT_TRUE((play != BookshelfPlay::Scene && play != BookshelfPlay::OtherScene) || entry.IsLocked())
+                << entry.Code;
+        }
+    };
+    expectLocked(Tables().BookshelfHistoryTable);
+    expectLocked(Tables().BookshelfDiaryTable);
+    expectLocked(Tables().BookshelfMovieTable);
 }
 
 TEST_F(BookshelfTest, FlagsOpenEntries) {
