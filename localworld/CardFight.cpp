@@ -676,7 +676,10 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
         if (Guild* guild = season->colosseumType == enum_colosseum_type::guild ? guilds_.Of(seat.player->id) : nullptr)
             guilds_.Earn(*guild, seat.player->id, static_cast<std::uint32_t>(result.addpoint));
     }
+    Record(RecordOf(state, reason));
+}
 
+CardFight::History CardFight::RecordOf(std::uint32_t state, std::uint32_t reason) const {
     const auto lineOf = [&](std::uint32_t team, std::uint32_t outcome) {
         const auto& info = Of(team).data.playerinfo;
         colosseum_history_result_struct line{info.account_id, info.name, outcome, info.score,
@@ -700,7 +703,7 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
     match.team1result = lineOf(kOurs, state);
     match.team2result = lineOf(kTheirs, OppositeState(state));
     match.charadata = "{team1data:[" + listOf(kOurs) + "]team2data:[" + listOf(kTheirs) + "]}";
-    Record(match);
+    return match;
 }
 
 void CardFight::Record(const History& match) {

@@ -104,6 +104,7 @@ private:
     std::uint32_t Season() const;  // for which it counts; 0: none
     static std::uint32_t OppositeState(std::uint32_t state);
     void Judge();
+    History RecordOf(std::uint32_t state, std::uint32_t reason) const;
     void Record(const History& match);
 
     const Setting setting_;

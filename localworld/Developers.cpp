@@ -31,14 +31,10 @@ void Developers::AddMessage(const std::string& channel, const std::string& text)
 
 // It answers as such services do: a refusal is an answer, too.
 WebAnswer Developers::AnswerChat(const WebRequest& request) {
-    const auto parameter = [&](const char* name) {
-        const auto found = request.parameters.find(name);
-        return found == request.parameters.end() ? "" : found->second;
-    };
     const std::lock_guard guard(lock_);
     return AnswerWith([&]() -> Json {
         if (request.path == "/hook") {
-            const Json message = Json::parse(parameter("payload"));
+            const Json message = Json::parse(ParameterOf(request, "payload"));
             AddMessage(message.at("channel"), message.at("text"));
             return {{"ok", true}};
         }
@@ -51,7 +47,7 @@ WebAnswer Developers::AnswerChat(const WebRequest& request) {
             for (const auto& [name, bytes] : request.files) {
                 if (!AppFolders::IsSafe(name) || name.find('/') != name.npos)
                     return {{"ok", false}, {"error", "invalid_name"}};
-                AddMessage(parameter("channels"), name);
+                AddMessage(ParameterOf(request, "channels"), name);
                 Files::Write(chat_ / name, bytes, true);
             }
         } else {

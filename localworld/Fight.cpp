@@ -549,12 +549,13 @@ std::uint64_t Fight::Damage(bool withLastBlows) const {
     return sum;
 }
 
-std::uint64_t Fight::RaidDamage() const {
+std::uint64_t Fight::RaidDamage(std::uint32_t playerId) const {
     std::uint64_t sum = 0;
     for (const auto& [id, one] : fighters_)
         if (const auto mob = one.team == kTheirs ? WorldTables().MobTable.Find(one.code) : nullptr;
             mob && (mob->mobType == NorwendData::MOB_TYPE::CORE || mob->mobType == NorwendData::MOB_TYPE::PARTS))
-            sum += one.struck;
+            if (const auto blows = one.struck.find(playerId); blows != one.struck.end())
+                sum += blows->second;
     return sum;
 }
 

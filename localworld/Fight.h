@@ -102,7 +102,8 @@ public:
     std::uint32_t WaveCount() const { return static_cast<std::uint32_t>(waves_.size()); }
     // That the enemies have taken, as players saw it; without last blows nobody takes more than he had.
     std::uint64_t Damage(bool withLastBlows = true) const;
-    std::uint64_t RaidDamage() const;  // what counts in a raid, as players see it: blows at the boss and its parts
+    // What counts for him in a raid, as he sees it: his blows at the boss and its parts.
+    std::uint64_t RaidDamage(std::uint32_t playerId) const;
     std::uint64_t Points(float rate) const;  // the same, where each blow counts for whole points, as players see them
     std::map<std::uint32_t, float> HeroesLeft() const;  // as in a plan
     std::vector<float> MonstersLeft() const;

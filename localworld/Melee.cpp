@@ -293,7 +293,7 @@ void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, 
         if (!helps) {
             other->beyond += std::max(amount - other->hp, 0);
             other->blows.push_back(amount);
-            other->struck += static_cast<std::uint64_t>(amount);
+            other->struck[one->owner] += static_cast<std::uint64_t>(amount);
         }
         other->hp = std::clamp(other->hp + (helps ? amount : -amount), std::min(other->least, other->hp), other->most);
         auto& damage = damages.emplace_back();

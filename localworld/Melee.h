@@ -51,7 +51,8 @@ protected:
         std::int32_t least = 0;             // that he keeps, whatever hits him
         std::int32_t beyond = 0;            // what the last blow did when nothing was left
         std::vector<std::int32_t> blows{};  // of others, as players saw them
-        std::uint64_t struck = 0;           // the same in all, without what conditions do
+        // The same in all by owner, without what conditions do.
+        std::map<std::uint32_t, std::uint64_t> struck{};
         float x = 0, z = 0, speed = 3, radius = 0;
         std::optional<std::uint32_t> direction{};  // none: towards the others
         std::uint64_t skill = 0;                   // the everyday one

@@ -144,16 +144,22 @@ void NorwendFight::Enter(Player& player, std::uint32_t team) {
             guests_.push_back(&player);
         return player.sender.T2C_norwendbattle_initialize_participation(gameCode, key, Describe());
     }
+    const auto left = leavers_.extract(player.id);
     const auto& battler = player.battler;
     const auto used = std::find_if(battler.presets.begin(), battler.presets.end(), [&](const Preset& preset) {
         return preset.presetslotno == battler.userdata.use_presetno;
     });
-    AddNorwend(player.id, player.ShownName(), team, used == battler.presets.end() ? Preset() : *used,
-               &player.belongings);
+    AddNorwend(player.id, player.ShownName(), left ? left.mapped().team : team,
+               used == battler.presets.end() ? Preset() : *used, &player.belongings);
+    Object& own = std::prev(objects_.end())->second;
+    if (left) {
+        own.scores = left.mapped().scores;
+        own.extra = left.mapped().extra;
+    }
     constexpr std::uint64_t kPractice = 3;  // battles
     const auto fought = battler.achieved.find(kBattles);
     if (fought == battler.achieved.end() || fought->second < kPractice)
-        std::prev(objects_.end())->second.shotsAHit = kShotsAtBeginner;
+        own.shotsAHit = kShotsAtBeginner;
     guests_.push_back(&player);
     if (begin_)
         player.sender.T2C_norwendbattle_initialize_participation(gameCode, key, Describe());
@@ -188,6 +194,8 @@ void NorwendFight::Leave(Player& player) {
     for (const std::uint32_t id : his) {
         for (const auto& [area, info] : areas_)
             Conquer(id, area, false);
+        const Object& own = objects_.at(id);
+        leavers_[player.id] = {own.base.teamid, own.scores, own.extra};
         objects_.erase(id);
     }
     const bool wasHere = std::erase_if(players_, [&](const auto& one) { return one.accountid == player.id; });
@@ -891,6 +899,9 @@ void NorwendFight::DriveStrangers() {
 
 // ---- How it ends
 
+static std::uint32_t PointsFor(std::uint32_t scoreType) {
+    return scoreType == ScoreType::destroyed ? 0 : scoreType == ScoreType::damage_boss ? 1 : 10;
+}
 std::vector<norwendbattle_team_member_result_struct> NorwendFight::Results() const {
     std::vector<norwendbattle_team_member_result_struct> results;
     for (const auto& player : players_) {
@@ -899,7 +910,7 @@ std::vector<norwendbattle_team_member_result_struct> NorwendFight::Results() con
         for (const auto& [id, object] : objects_)
             if (object.base.owner_accountid == player.accountid)
                 for (const auto& [type, count] : object.scores)
-                    result.scores.push_back({type, count, type == ScoreType::damage_boss ? count : count * 10});
+                    result.scores.push_back({type, count, count * PointsFor(type)});
     }
     return results;
 }

@@ -100,6 +100,11 @@ private:
         int blows = 0;                    // by which it may have put something on others
         bool isInDanger = false;          // where nobody should stay
     };
+    struct Leaver {
+        std::uint32_t team = 0;
+        Scores scores{};
+        StackItems extra{};
+    };
     void Send(std::span<const std::uint8_t> frame) override;
     void Later(double seconds, std::function<void()> action);
     Norwend::Network::mission_protocol::norwendbattle_battlefield_initialize_struct Describe() const;
@@ -145,6 +150,7 @@ private:
     std::vector<Player*> guests_;  // who are connected, watchers too
     std::set<std::uint32_t> watchers_, ready_;
     std::vector<Norwend::Network::mission_protocol::norwendbattle_player_struct> players_;
+    std::map<std::uint32_t, Leaver> leavers_;  // by player: what he finds again if he comes back
     std::map<std::uint32_t, Object> objects_;
     std::map<std::uint32_t, Norwend::Network::mission_protocol::norwendbattle_npc_struct> items_;  // by object
     std::vector<Norwend::Network::mission_protocol::eventlocation_struct> places_;

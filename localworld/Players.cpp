@@ -307,6 +307,14 @@ std::uint32_t Players::MenuModeOf(const Player& player) const {
     return FirstSteps::HasWagon(player.belongings.flags) ? menuMode : kBeforeTheWagon;
 }
 
+std::vector<Player*> Players::All() {
+    std::vector<Player*> all;
+    for (std::uint32_t id = 1; accounts.Has(id); ++id)
+        if (players_.contains(id) || !accounts.LoadGame(id).empty())
+            all.push_back(&Find(id));
+    return all;
+}
+
 std::vector<Player*> Players::Connected() const {
     std::vector<Player*> connected;
     for (const auto& [id, player] : players_)

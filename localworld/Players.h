@@ -378,6 +378,7 @@ public:
     explicit Players(Accounts& accounts);
     ~Players();
     Player& Find(std::uint32_t id);          // made when somebody asks for him
+    std::vector<Player*> All();              // who have ever played here
     std::vector<Player*> Connected() const;  // those who are in the game now, in the order of their accounts
     std::vector<Player*> InField() const;    // of those, who are neither at cards nor with their Norwends
     std::vector<Player*> InBlock(std::uint32_t area, std::uint32_t block) const;  // of those: whatever happens there

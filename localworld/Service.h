@@ -24,6 +24,12 @@ inline WebAnswer ToAnswer(const ServiceError& error) {
     return {body.dump(), error.status};
 }
 
+// What the client has sent by this name, or an empty text.
+inline std::string ParameterOf(const WebRequest& request, const std::string& name) {
+    const auto found = request.parameters.find(name);
+    return found == request.parameters.end() ? "" : found->second;
+}
+
 // Runs a request and tells its failure in the form that clients read.
 template <class Work>
 WebAnswer AnswerWith(Work work) {

@@ -73,20 +73,16 @@ WebAnswer Store::Answer(const WebRequest& request, const std::vector<std::string
             "<p>Build the newest version to go on playing: ./run",
             200, "text/html"};
     return AnswerWith([&]() -> Json {
-        const auto parameter = [&](const char* name) {
-            const auto found = request.parameters.find(name);
-            return found == request.parameters.end() ? "" : found->second;
-        };
         const Json body = request.isPost ? Json::parse(request.body) : Json();
         const std::lock_guard guard(lock_);
         if (request.path == "/status")
             return {{"available", true}};
         if (request.path == "/products")
-            return Products(parameter("ids"), gone);
+            return Products(ParameterOf(request, "ids"), gone);
         if (request.path == "/links")
             return TakeLinks();
         if (request.path == "/purchases")
-            return request.isPost ? Buy(body) : Unconsumed(parameter("buyer"));
+            return request.isPost ? Buy(body) : Unconsumed(ParameterOf(request, "buyer"));
         if (request.path == "/purchases/consume")
             return Consume(body);
         throw ServiceError("not_found", "", {}, 404);

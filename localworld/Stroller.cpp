@@ -21,7 +21,7 @@ void Stroller::Begin() {
 void Stroller::Walk() {
     constexpr double kSeconds = 5;
     constexpr int kWays = 6, kGone = 4;  // of as many times, he is gone at the fifth
-    static constexpr vector3_direction_struct kEnds[] = {{7.5f, 1, 1.4f, 0}, {14.5f, 1, 1.6f, 0}};
+    static constexpr vector3_direction_struct kEnds[] = {{9.2f, 1, 1.4f, 0}, {14.5f, 1, 1.6f, 0}};
     if (hasEnded_)
         return;
     if (isFighting_)

@@ -28,7 +28,7 @@ private:
     const std::function<void(const Tell&)> tellAll_;
     const Tell show_;
     const After after_;
-    Spot place_{101, 1, {7.5f, 1, 1.4f, 0}};
+    Spot place_{101, 1, {9.2f, 1, 1.4f, 0}};
     bool isThere_ = true, hasBegun_ = false, hasEnded_ = false, isFighting_ = false;
     int ways_ = 0;
 };

@@ -9,6 +9,7 @@
 #include "Content.h"
 #include "Days.h"
 #include "Requests.h"
+#include "Service.h"
 #include "WebServer.h"
 #include "WorldTables.h"
 #include "core/Crypt.h"
@@ -135,9 +136,7 @@ World::World(const Options& options)
       accountSite([this](const WebRequest& request) { return accounts.Answer(request); }),
       pageSite([this](const WebRequest& request) { return accounts.AnswerPage(request); }),
       storeSite([this](const WebRequest& request) {
-          const auto buyer = request.parameters.find("buyer");
-          const bool isKnown = buyer != request.parameters.end();
-          return store.Answer(request, accounts.TodaysGifts(isKnown ? buyer->second : ""));
+          return store.Answer(request, accounts.TodaysGifts(ParameterOf(request, "buyer")));
       }),
       replaySite([this](const WebRequest& request) { return AnswerReplay(request); }),
       analyticsSite([](const WebRequest&) { return WebAnswer{"{}"}; }),

@@ -20,8 +20,10 @@
 #include "protocol/area_data_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
+#include "protocol/blockobject_change_state_struct.h"
 #include "protocol/enigma_area_initialize_struct.h"
 #include "protocol/enum_battle_lose_response.h"
+#include "protocol/enum_blockobjectstate_type.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/enum_information_window.h"
 #include "protocol/enum_item_code_token.h"
@@ -54,6 +56,8 @@ public:
         On(&DispatcherServer::C2A_request_initialize_data, &Battle::OnLeave);
         On(&DispatcherServer::C2A_response_leave_area_limited_time, &Battle::OnLeave);
         On(&DispatcherServer::C2A_end_area_initialize, &Battle::OnField);
+        On(&DispatcherServer::C2A_end_area_initialize, &Battle::OnBlock);
+        On(&DispatcherServer::C2A_end_block_change, &Battle::OnBlock);
         On(&DispatcherServer::C2A_request_join_battle, &Battle::OnJoin);
         On(&DispatcherServer::C2A_pop_encount_party_member, &Battle::OnPartyAnswer);
         On(&DispatcherServer::C2A_pop_encount_regulation_battle_party_member, &Battle::OnPartyAnswerByRules);
@@ -85,6 +89,7 @@ public:
 
 private:
     static constexpr std::uint32_t kFirstMonster = 11, kKinds = 20, kFirstBattle = 1001, kHelper = 500;
+    static constexpr std::uint32_t kMostFighters = 4;  // players
     static constexpr const char* kHelperName = "Elowen";
 
     Fight* Of(const Player& player) {
@@ -100,6 +105,10 @@ private:
         if (players.fray == Players::Fray{player.area, player.block, toObjectId}) {
             visited_[player.id] = *players.fray;
             return Meet(player);
+        }
+        if (const std::uint32_t host = WhoFights(player, toObjectId)) {
+            met_[player.id] = {0, toObjectId, host};
+            return player.sender.A2C_request_battle_visit({RoomBeside(host), kMostFighters - 1, 0, 0});
         }
         if (const auto team = TeamInEnigma(player);
             team && std::ranges::none_of(team->slots, &battleformation_slot_struct::serial))
@@ -133,7 +142,13 @@ private:
         const auto met = met_.extract(player.id);
         if (!met || Of(player))
             return;
-        Begin(player, met.mapped().battle, team, met.mapped().monster);
+        const Meeting& meeting = met.mapped();
+        if (!meeting.host)
+            Begin(player, meeting.battle, team, meeting.monster);
+        else if (RoomBeside(meeting.host))
+            Enter(player, meeting.host, team);
+        else
+            player.sender.A2C_battle_visit_fail(enum_result_state::error_join_battle, meeting.monster);
     }
     // Who has fought there as often as he may stays behind.
     static std::optional<battleformation_struct> TeamInEnigma(const Player& player) {
@@ -303,19 +318,97 @@ private:
             });
     }
 
+    // ---- Whoever passes by sees who fights a monster there, and may help
+
+    struct Sight {
+        Players::Fray place;
+        std::vector<std::uint32_t> fighters;
+        bool operator==(const Sight&) const = default;
+    };
+    // For so many more; 0 once it is over.
+    std::uint32_t RoomBeside(std::uint32_t host) const {
+        const auto fight = fights_.find(host);
+        if (fight == fights_.end() || fight->second->HasEnded())
+            return 0;
+        const auto fighters = static_cast<std::uint32_t>(fight->second->Players().size());
+        return kMostFighters - std::min(fighters, kMostFighters);
+    }
+    std::map<std::uint32_t, Sight> SightsNow() {
+        std::map<std::uint32_t, Sight> sights;
+        for (const auto& [id, fight] : fights_) {
+            const Player& one = players.Find(id);
+            if (!fight->plan.against || fight->plan.isLesson || fight->HasEnded() || fight->Players().empty() ||
+                one.enigma || !one.IsConnected() || RulesOf(fight->plan.code))
+                continue;
+            auto& sight = sights[fight->Players().front()->id];
+            sight.place = {one.area, one.block, static_cast<std::uint32_t>(fight->plan.against)};
+            sight.fighters.push_back(id);
+        }
+        return sights;
+    }
+    void ShowFights() {
+        auto now = SightsNow();
+        for (const auto& [host, sight] : sights_)
+            if (const auto still = now.find(host); still == now.end() || still->second != sight)
+                TellOnlookers(host, sight, false);
+        for (const auto& [host, sight] : now)
+            if (const auto before = sights_.find(host); before == sights_.end() || before->second != sight)
+                TellOnlookers(host, sight, true);
+        sights_ = std::move(now);
+    }
+    void TellOnlookers(std::uint32_t host, const Sight& sight, bool isOn) {
+        for (Player* other : players.InField())
+            if (!other->isFighting && IsSeenBy(*other, host, sight.place))
+                TellOf(*other, host, sight, isOn);
+    }
+    void TellOf(Player& onlooker, std::uint32_t host, const Sight& sight, bool isOn) {
+        const std::uint32_t state = isOn ? enum_blockobjectstate_type::battle : enum_blockobjectstate_type::normal;
+        std::vector<battle_playerinformation_struct> fighters;
+        std::vector<blockobject_change_state_struct> states;
+        for (const std::uint32_t id : sight.fighters) {
+            const Player& one = players.Find(id);
+            fighters.push_back(InfoOf(one));
+            states.push_back({one.ObjectId(), state, isOn ? sight.place.monster : 0});
+        }
+        if (isOn)
+            onlooker.sender.A2C_notify_battle_start(sight.place.monster, fighters, RoomBeside(host), 0);
+        else
+            onlooker.sender.A2C_notify_battle_end(sight.place.monster, fighters, 0, 0);
+        onlooker.sender.A2C_blockobject_change_state(states);
+    }
+    // Once he has been told who is there.
+    void OnBlock(Player& player) {
+        After(0, [this, id = player.id] {
+            Player& comer = players.Find(id);
+            for (const auto& [host, sight] : sights_)
+                if (IsSeenBy(comer, host, sight.place))
+                    TellOf(comer, host, sight, true);
+        });
+    }
+    bool IsSeenBy(const Player& player, std::uint32_t host, const Players::Fray& place) {
+        return place.area == player.area && place.block == player.block && players.Find(host).channel == player.channel;
+    }
+    std::uint32_t WhoFights(const Player& player, std::uint32_t monster) {  // 0: nobody
+        for (const auto& [host, sight] : sights_)
+            if (sight.place.monster == monster && IsSeenBy(player, host, sight.place))
+                return host;
+        return 0;
+    }
+
     // ---- A battle against a boss waits for whose connection has broken
 
     using enum OwnFlags::Missed;
-    static OwnFlags::Missed WhatIsMissed(const Fight& fight) {
+    static OwnFlags::Missed WhatIsMissed(std::uint32_t player, const Fight& fight) {
         if (fight.plan.watches)
             return kNothing;
         if (!fight.HasEnded())
-            return fight.plan.leaves && fight.RaidDamage() ? kShare : kFight;
+            return fight.plan.leaves && fight.RaidDamage(player) ? kShare : kFight;
         return fight.IsWon() && !fight.plan.ends ? kResults : kNothing;
     }
     void OnFrame() override {
+        ShowFights();
         for (const auto& [id, fight] : fights_) {
-            players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = WhatIsMissed(*fight);
+            players.Find(id).belongings.flags[OwnFlags::kInBattle][0] = WhatIsMissed(id, *fight);
             if (fight->plan.returns && std::ranges::none_of(fight->Players(), &Player::IsConnected))
                 fight->StandStill();
         }
@@ -472,7 +565,10 @@ private:
             return player.sender.A2C_battle_visit_fail(
                 answer == enum_response_battle_visit::join ? Refusal::error_join_battle : Refusal::error_not_found,
                 visited.mapped().monster);
-        if (answer == enum_response_battle_visit::join)
+        const auto met = met_.find(player.id);
+        if (answer == enum_response_battle_visit::join && met != met_.end() && met->second.host)
+            player.sender.A2C_battle_request_select_team(0);
+        else if (answer == enum_response_battle_visit::join)
             Begin(player, kFirstBattle, 1);
         else if (answer == enum_response_battle_visit::visit)
             LetWatch(player);
@@ -547,9 +643,11 @@ private:
     std::map<std::uint32_t, std::shared_ptr<Fight>> fights_;  // by player; a party may share one
     struct Meeting {
         std::uint32_t battle = 0, monster = 0;  // the latter by its object id; 0: none of the field
+        std::uint32_t host = 0;                 // who fights it already, and gets help
     };
     std::map<std::uint32_t, Meeting> met_;            // by player: what waits for his team
     std::map<std::uint32_t, Players::Fray> visited_;  // and whose battle he may join or watch
+    std::map<std::uint32_t, Sight> sights_;           // by whose battle it is
     std::set<std::uint32_t> returning_;               // who comes back to his battle
     std::set<std::uint32_t> beaten_;                  // who is told so once he is back in the field
     std::set<std::uint32_t> known_;                   // who has played since the program began

@@ -1,4 +1,3 @@
-
 #include "engine/Contains.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"

@@ -81,7 +81,7 @@ public:
         players.OnChannel.Add(this, &Field::ChangeChannel);
         players.OnQuestEnded.Add(this, &Field::OnQuestEnded);
         players.OnStory.Add(this, &Field::OnStory);
-        players.OnRename.Add(this, &Field::OnRename);
+        players.OnRename.Add(this, &Field::TellOthersOf);
         LineForAll("move", "everybody comes to the other block", &Field::Move);
         LineForAll("visit AREA BLOCK", "everybody comes there", &Field::Send);
         LineForAll("jump", "everybody comes to the other block and back, in one breath", &Field::MoveThereAndBack);
@@ -231,7 +231,8 @@ private:
         After(seconds, [this, id = player.id] { players.Find(id).sender.A2C_screen_fade_in(0); });
     }
     void TellOfSelf(Player& player) { player.sender.A2C_area_updata_player(SelfOf(player)); }
-    void OnRename(Player& player) {
+    // His friends and his guild.
+    void TellOthersOf(Player& player) {
         Guild* guild = players.guilds.Of(player.id);
         for (Player* other : players.InField())
             if (other->company.IsFriend(player.id) || (guild && guild->Find(other->id)))
@@ -515,9 +516,30 @@ private:
         if (player.isInField && !player.isFighting)
             EnterArea(player);
     }
+    // Whoever arrives where another player stands, or is about to, comes beside him.
+    void MakeRoom(const Player& player) {
+        constexpr float kStep = 1.4f, kBody = 0.8f;
+        Place& place = PlaceOf(player);
+        const vector3_direction_struct wanted = place.position;
+        const float angle = static_cast<float>(wanted.direction) / 57.2958f;
+        const auto isTaken = [&](const Player* other) {
+            const Place& there = PlaceOf(*other);
+            return other != &player && other->channel == player.channel && there.area == place.area &&
+                   there.block == place.block &&
+                   std::hypot(there.position.x - place.position.x, there.position.z - place.position.z) < kBody;
+        };
+        const auto others = players.InField();
+        for (int turn = 1; std::ranges::any_of(others, isTaken); ++turn) {
+            const float aside = kStep * static_cast<float>(turn % 2 ? (turn + 1) / 2 : -turn / 2);
+            place.position.x = wanted.x + aside * std::cos(angle);
+            place.position.z = wanted.z - aside * std::sin(angle);
+            place.position.y = Ground::HeightAt(place.area, place.block, place.position.x, place.position.z, wanted.y);
+        }
+    }
     void EnterArea(Player& player) {
         const Place& place = PlaceOf(player);
         Leave(player);
+        MakeRoom(player);
         std::erase_if(changed_, [&](const auto& entry) { return entry.first == player.id; });
         stories_.erase(player.id);
         player.area = place.area;
@@ -559,6 +581,7 @@ private:
         Place& place = PlaceOf(player);
         player.block = place.block = block;
         place.position = Arrival(place, goal, {-10, 1, -2.5f, 90});  // before the bridge
+        MakeRoom(player);
         const auto there = BlockOf(place.area, block, player);
         Forget(player, there.blockobjects);
         player.sender.A2C_block_change(there, SelfOf(player), OthersOf(player));
@@ -591,8 +614,22 @@ private:
             other->sender.A2C_area_pop_player({AnotherOf(player)});
         AwaitFellows(player);
     }
+    void NotePresence() {
+        constexpr auto kChangeOfServers = std::chrono::seconds(3);  // meanwhile nobody is away
+        const auto now = SteadyClock::now();
+        for (Player* player : players.Connected())
+            if (playing_.insert_or_assign(player->id, now).second)
+                TellOthersOf(*player);
+        std::erase_if(playing_, [&](const auto& entry) {
+            const bool isGone = now > entry.second + kChangeOfServers;
+            if (isGone)
+                TellOthersOf(players.Find(entry.first));
+            return isGone;
+        });
+    }
     // Who is no more connected has left without a word.
     void OnFrame() override {
+        NotePresence();
         const auto connected = players.InField();
         std::vector<const Player*> regrouping;
         for (const std::uint32_t id : std::set<std::uint32_t>(present_)) {
@@ -992,6 +1029,7 @@ private:
     std::set<std::pair<std::uint32_t, std::uint32_t>> changed_;    // by player: quests whose end he sees already
     std::map<std::uint32_t, Story> stories_;                       // by player
     std::uint32_t signs_ = 0;                                      // that the field can be seen
+    std::map<std::uint32_t, SteadyClock::time_point> playing_;     // and when they were connected last
     std::set<std::uint32_t> present_;                              // whose client has built its place
     std::map<std::uint32_t, std::vector<std::uint32_t>> fellows_;  // who is seen beside him, by player
     Stroller stroller_{[this](const Stroller::Tell& tell) { TellOfStroller(tell); },

@@ -299,7 +299,7 @@ private:
         std::uint32_t result = 0;
         if (!guild || !MayInvite(member))
             result = State::error_guild_not_auth;
-        else if (IsRefused() || (!FindResident(account) && !players.IsPlaying(account)))
+        else if (IsRefused() || (!FindResident(account) && !players.accounts.Has(account)))
             result = State::error_guild_member_not_found;
         else if (flag == kNo)
             result = Take(*guild, account, enum_guild_accept_type::invite) ? 0 : State::error_guild_invalid;
@@ -316,7 +316,7 @@ private:
             return;
         if (Player* invited = Connected(account))
             invited->sender.A2C_guild_invite_receive(guild->Id(), guilds_.RequestsOf(account));
-        else if (flag == kYes)
+        else if (flag == kYes && FindResident(account))
             After(kMoment, [=, this, id = guild->Id()] { Agree(id, account); });
     }
     std::uint32_t Agree(std::uint32_t id, std::uint32_t account) {

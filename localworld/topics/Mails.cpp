@@ -82,14 +82,19 @@ private:
             if (FindResident(account))
                 After(2, [=, this, id = player.id] { Answer(id, account, mail); });
             else
-                MailsOf(players.Find(account)).push_back(mail);
+                Deliver(players.Find(account), mail);
+    }
+    // He sees it at once, wherever he looks at his mails.
+    void Deliver(Player& to, const Mail& mail) {
+        constexpr std::uint32_t kMost = 99;
+        MailsOf(to).push_back(mail);
+        OnList(to, 0, kMost, enum_mail_request_status::all);
     }
     void Answer(std::uint32_t player, std::uint32_t resident, const Mail& mail) {
         Player& asker = players.Find(player);
         const std::string title = (mail.title.starts_with("Re: ") ? "" : "Re: ") + mail.title;
-        auto& mails = MailsOf(asker);
-        const std::string text = AnswerTo(mail.text, asker.ShownName(), mails.size());
-        mails.push_back(Letter(resident, {player}, title, text, mail.mailid));
+        const std::string text = AnswerTo(mail.text, asker.ShownName(), MailsOf(asker).size());
+        Deliver(asker, Letter(resident, {player}, title, text, mail.mailid));
     }
 
     template <class Change>
@@ -119,9 +124,7 @@ private:
         player.sender.A2C_response_mail_delete(0);
     }
 
-    void Write(Player& player, const std::string& text) {
-        MailsOf(player).push_back(Letter(0, {player.id}, "News", text));
-    }
+    void Write(Player& player, const std::string& text) { Deliver(player, Letter(0, {player.id}, "News", text)); }
 
     std::uint64_t last_ = 0;
 };

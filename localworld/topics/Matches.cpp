@@ -34,6 +34,7 @@ public:
         On(&DispatcherServer::C2B_request_colosseum_surrender, &Matches::OnSurrender);
         On(&DispatcherServer::C2B_send_chat_message, &Matches::OnStamp);
         On(&DispatcherServer::C2B_request_colosseum_time_stop, &Matches::OnTimeStop);
+        players.OnLogin.Add(this, &Matches::EndChallenge);
         Line("win", "everybody's match is won", &Matches::Win);
         Line("lose", "everybody's match is lost", &Matches::Lose);
         Line("tie", "everybody's match ends without a winner", &Matches::Tie);
@@ -77,6 +78,8 @@ private:
         Guild* guild = players.guilds.Of(player.id);
         const bool isThere =
             !opponent || (guild && guild->Find(opponent) && (FindResident(opponent) || RoomOf(GuildRoom(opponent))));
+        if (guild && guild->Find(opponent) && !FindResident(opponent))
+            EndChallenge(players.Find(opponent));  // he waits no longer, if he still did
         if (!guild || !isThere)
             return player.sender.A2C_response_colosseum_connect(enum_result_state::error_guild_not_found);
         if (!opponent) {
@@ -84,6 +87,20 @@ private:
             players.guilds.TellHistory(*guild);
         }
         Lead(player, deck, seasonId, FindResident(opponent) ? "" : GuildRoom(opponent ? opponent : player.id));
+    }
+    // Nobody can take it up any more, and members see it no longer.
+    void EndChallenge(Player& player) {
+        Guild* guild = players.guilds.Of(player.id);
+        if (!guild)
+            return;
+        bool wasOpen = false;
+        for (Guild::Entry& entry : guild->history)
+            if (entry.type == enum_guild_log_type::duel && entry.account_id == player.id) {
+                entry.type = enum_guild_log_type::duel_end;
+                wasOpen = true;
+            }
+        if (wasOpen)
+            players.guilds.TellHistory(*guild);
     }
     bool MayAnybodyCome(const Player& player, const std::string& room, const CardFight& fight) {
         const auto connected = players.Connected();
@@ -187,6 +204,7 @@ private:
     // ---- The way out
 
     void OnReturn(Player& player) {
+        EndChallenge(player);
         if (const auto fight = std::exchange(states_[player.id], {}).fight)
             fight->Leave(player);
         players.LeadToField(player);

@@ -43,10 +43,7 @@ public:
 private:
     void OnPlayer(Player& player, std::uint32_t id) {
         const Resident* resident = FindResident(id);
-        bool isPlaying = id == player.id;
-        for (const Player* other : players.Connected())
-            isPlaying = isPlaying || other->id == id;
-        if (!resident && !isPlaying)
+        if (!resident && id != player.id && !players.accounts.Has(id))
             return player.sender.A2C_response_field_player_information(enum_result_state::error_player_not_found, {});
         player.sender.A2C_response_field_player_information(0, resident ? Describe(*resident) : Describe(player, id));
     }
@@ -61,7 +58,7 @@ private:
         target.player_info.stateflag = player.report.state;
         if (player.report.power.total)
             target.battlepower = player.report.power;
-        target.last_login.logined = true;
+        target.last_login = LastLoginOf(players, id);
         const auto recordOf = [&all = player.colosseum.standings](std::uint32_t season) {
             const auto found = all.find(season);
             const auto own = found == all.end() ? CardDecks::Standing() : found->second;
@@ -131,7 +128,7 @@ private:
                                  info.leader_character, one.battlepower, player.company.StatusOf(info.account_id),
                                  one.guild_info.guild_id, one.guild_info.guild_name});
         };
-        for (const Player* other : players.Connected())
+        for (const Player* other : players.All())
             add(Describe(player, other->id));
         for (const Resident& resident : kResidents)
             add(Describe(resident));

@@ -197,12 +197,11 @@ private:
         if (!hunt_ || !IsOn(*hunt_))
             return;
         Settle(*hunt_, isFelled);
-        for (const std::uint32_t id : std::exchange(hunters_, {})) {
+        for (const auto& [id, score] : HuntersOf(hunt_->id)) {
             Player& hunter = players.Find(id);
-            if (raid_history_struct* hunt = HuntOf(hunter, hunt_->id)) {
-                Settle(*hunt, isFelled);
-                Rank(hunter, *hunt);
-            }
+            raid_history_struct& hunt = *HuntOf(hunter, hunt_->id);
+            Settle(hunt, isFelled);
+            Rank(hunter, hunt);
             TellOfVictory(hunter, *hunt_);
         }
     }
@@ -218,14 +217,14 @@ private:
     }
     // He and his guild among those who have hunted it, too.
     void Rank(const Player& player, raid_history_struct& hunt) const {
-        const Scores others = OthersIn(hunt);
-        hunt.user_ranking = PlaceAmong(others, hunt.user_score);
+        const Ranking all = RankingOf(player, hunt, kLife - LifeLeft(hunt));
+        hunt.user_ranking = PlaceAmong(all, hunt.user_score);
         hunt.guild_ranking = 0;
         if (const Guild* own = players.guilds.Of(player.id))
-            for (const auto& guild : GuildsWith(player, others, hunt.user_score))
-                if (guild.guild_id == own->Id()) {
-                    hunt.guild_ranking = guild.order;
-                    hunt.guild_score = guild.score;
+            for (const Place& guild : GuildsOf(all))
+                if (guild.id == own->Id()) {
+                    hunt.guild_ranking = guild.rank;
+                    hunt.guild_score = static_cast<std::uint32_t>(guild.points);
                 }
     }
     void Weaken() {
@@ -260,10 +259,14 @@ private:
             return answer(enum_result_state::error_injustice_param);
         }
         answer(0);
+        const std::uint32_t raid = raid_.raid_base.raidid;
+        if (JoinOthers(player, raid, row->battlePlayerLimit, team))
+            return;
         const FightPlan plan{
             .code = row->battleCode,
             .opens =
-                [code = row->code](Player& one, const auto& battle, const auto& self, const auto&) {
+                [this, raid, code = row->code](Player& one, const auto& battle, const auto& self, const auto&) {
+                    fighting_[one.id] = raid;
                     one.sender.A2C_battle_raid_initialize(battle, self, static_cast<std::uint32_t>(code));
                 },
             .ends =
@@ -278,14 +281,23 @@ private:
             .isRaid = true};
         BeginFight(players, {{&player, team}}, plan);
     }
+    bool JoinOthers(Player& player, std::uint32_t raid, std::uint32_t most, const battleformation_struct& team) {
+        fighting_.erase(player.id);
+        const auto isInIt = [=](const auto& entry) { return entry.second == raid; };
+        const auto other = std::ranges::find_if(fighting_, isInIt);
+        if (other != fighting_.end() && std::ranges::count_if(fighting_, isInIt) < most)
+            players.OnJoinFight.Raise(player, other->first, team);
+        return fighting_.contains(player.id);
+    }
     static raid_history_struct* HuntOf(Player& player, std::uint32_t raid) {
         const auto hunt = std::ranges::find(player.hunts.raids, raid, &raid_history_struct::id);
         return hunt == player.hunts.raids.end() ? nullptr : &*hunt;
     }
     // Others fight it at the same time, and may have ended it meanwhile: what he has done then counts, too.
     void Count(Player& player, const Fight& fight, const raid_history_struct& raid) {
+        fighting_.erase(player.id);
         constexpr std::uint64_t kByOthers = 6000, kWhole = 60'000;  // in so many milliseconds, or until he has won
-        const auto damage = static_cast<std::uint32_t>(fight.RaidDamage());
+        const auto damage = static_cast<std::uint32_t>(fight.RaidDamage(player.id));
         if (!damage && !fight.IsWon())
             return;
         raid_history_struct* hunt = HuntOf(player, raid.id);
@@ -294,14 +306,15 @@ private:
             TellOfVictory(player, raid);
         }
         hunt->user_score += damage;
+        hunters_[raid.id].insert(player.id);
         const std::string done = "You did " + std::to_string(damage) + " damage. ",
                           share = " Your share is in the menu, under Raid bosses.";
         if (!IsOn(raid)) {
-            Rank(player, *hunt);
+            for (const auto& [id, score] : HuntersOf(raid.id))  // whose places he may have changed
+                Rank(players.Find(id), *HuntOf(players.Find(id), raid.id));
             players.OnNews.Raise(player, done + "It's over." + share);
             return;
         }
-        hunters_.insert(player.id);
         auto& base = raid_.raid_base;
         const std::uint64_t time = fight.IsWon() ? kWhole : std::min(fight.Milliseconds(), kWhole);
         base.hp -= std::min(base.hp, damage + static_cast<std::uint32_t>(kByOthers * time / kWhole));
@@ -399,7 +412,7 @@ private:
             one.started_at = Now() - (2 * i + 3) * kHour;
             one.expired_at = one.started_at + kHour;
             one.user_score = past.score;
-            one.user_ranking = PlaceAmong(OthersIn(one), past.score);
+            one.user_ranking = PlaceAmong(RankingOf(player, one, kLife - LifeLeft(one)), past.score);
             raids.push_back(one);
         }
         return raids;
@@ -470,37 +483,49 @@ private:
             scores.push_back(damage / 100 * percent);
         return scores;
     }
-    static Scores OthersIn(const raid_history_struct& raid) {
-        const std::uint32_t taken = kLife - LifeLeft(raid);
-        return OthersOf(taken - std::min(taken, raid.user_score));
-    }
-    static std::uint32_t PlaceAmong(const Scores& others, std::uint32_t score) {
+    static std::uint32_t PlaceAmong(const Ranking& all, std::uint32_t score) {
         return 1 + static_cast<std::uint32_t>(
-                       std::count_if(others.begin(), others.end(), [=](std::uint32_t one) { return one > score; }));
+                       std::ranges::count_if(all, [=](const Place& one) { return one.points > score; }));
     }
-    // The people of this world, and the player among them.
-    Ranking HuntersWith(const Player& player, const Scores& others, std::uint32_t score) const {
+    // Players who have hit it since the program began, with their points.
+    std::map<std::uint32_t, std::uint32_t> HuntersOf(std::uint32_t raid) const {
+        std::map<std::uint32_t, std::uint32_t> scores;
+        if (const auto found = hunters_.find(raid); found != hunters_.end())
+            for (const std::uint32_t id : found->second)
+                if (const raid_history_struct* hunt = HuntOf(players.Find(id), raid))
+                    scores[id] = hunt->user_score;
+        return scores;
+    }
+    // Everybody who has hunted it, the player among them, when it has lost so much of its life.
+    Ranking RankingOf(const Player& player, const raid_history_struct& raid, std::uint32_t taken) const {
+        auto scores = HuntersOf(raid.id);
+        scores[player.id] = raid.user_score;
         Ranking hunters;
-        if (score)
-            hunters.push_back(PlaceFor(players, player.id, score));
-        const auto scoreOf = [&, next = others.begin()](const Resident&) mutable {
-            return next == others.end() ? 0 : *next++;
+        for (const auto& [id, score] : scores) {
+            if (score)
+                hunters.push_back(PlaceFor(players, id, score));
+            taken -= std::min(taken, score);
+        }
+        return WithResidents(std::move(hunters), taken);
+    }
+    Ranking WithResidents(Ranking hunters, std::uint32_t damage) const {
+        const Scores scores = OthersOf(damage);
+        const auto scoreOf = [&, next = scores.begin()](const Resident&) mutable {
+            return next == scores.end() ? 0 : *next++;
         };
         for (Place& one : PlacesOfResidents(players, scoreOf))
             hunters.push_back(std::move(one));
         return Ranked(std::move(hunters));
     }
-    std::vector<raid_ranking_guild_struct> GuildsWith(const Player& player, const Scores& others,
-                                                      std::uint32_t score) const {
+    static std::vector<raid_ranking_guild_struct> GuildsIn(const Ranking& hunters) {
         std::vector<raid_ranking_guild_struct> guilds;
-        for (const Place& one : GuildsOf(HuntersWith(player, others, score)))
+        for (const Place& one : GuildsOf(hunters))
             guilds.push_back({one.rank, static_cast<std::uint32_t>(one.points), one.id, one.guild.guild_name});
         return guilds;
     }
-    std::vector<raid_ranking_struct> RankingWith(const Player& player, const Scores& others,
-                                                 std::uint32_t score) const {
+    static std::vector<raid_ranking_struct> Told(const Ranking& hunters) {
         std::vector<raid_ranking_struct> ranking;
-        for (const Place& one : HuntersWith(player, others, score))
+        for (const Place& one : hunters)
             ranking.push_back({one.rank, static_cast<std::uint32_t>(one.points), one.id, one.name, one.guild.guild_id,
                                one.guild.guild_name});
         return ranking;
@@ -532,22 +557,17 @@ private:
         constexpr std::uint32_t kCore = 1201, kParts = 5;
         for (std::uint32_t part = 0; Find(raid.code)->fieldNpcCode == kBossParts && part < kParts; ++part)
             parts.push_back({kCore + part, part ? hp * part / 4 : hp, most});
-        const Scores others = isNow ? OthersOf(most - hp - std::min(most - hp, sum)) : OthersIn(raid);
+        const Ranking hunters = RankingOf(player, raid, most - hp);
         player.sender.A2C_response_raid_history_detail(0, score, id, raid.code, raid.level, hp, most, parts,
-                                                       RankingWith(player, others, sum),
-                                                       GuildsWith(player, others, sum));
+                                                       Told(hunters), GuildsIn(hunters));
     }
     void OnRanking(Player& player, std::uint64_t monster, std::uint32_t begin, std::uint32_t end,
                    std::uint32_t option) {
-        Scores others = OthersOf(kLife);
-        std::uint32_t score = 0;
+        Ranking hunters = WithResidents({}, kLife);
         for (const auto& raid : RaidsOf(player))
-            if (Find(raid.code)->monsterCode == monster && raid.user_ranking) {
-                others = OthersIn(raid);
-                score = raid.user_score;
-            }
-        player.sender.A2C_response_raid_user_history_ranking_range(monster, begin, end, option,
-                                                                   RankingWith(player, others, score));
+            if (Find(raid.code)->monsterCode == monster && raid.user_ranking)
+                hunters = RankingOf(player, raid, kLife - LifeLeft(raid));
+        player.sender.A2C_response_raid_user_history_ranking_range(monster, begin, end, option, Told(hunters));
     }
 
     // ---- The week. One boss is over, and whoever isn't new here was third.
@@ -585,7 +605,7 @@ private:
     }
     void OnEventGuilds(Player& player, std::uint32_t boss) {
         std::vector<raid_event_ranking_guild_struct> guilds;
-        const Ranking hunters = HuntersWith(player, OthersOf(kWeek), 0);
+        const Ranking hunters = WithResidents({}, kWeek);
         for (const Place& one : GuildsOf(hunters)) {
             auto& guild = guilds.emplace_back();
             guild.guild_id = static_cast<std::int32_t>(one.id);
@@ -601,7 +621,8 @@ private:
 
     raid_information_struct raid_;
     std::shared_ptr<raid_history_struct> hunt_;  // what a share in it begins with; status and time are always true
-    std::set<std::uint32_t> hunters_;            // who has hit it
+    std::map<std::uint32_t, std::uint32_t> fighting_;           // who fights which raid now: others join him
+    std::map<std::uint32_t, std::set<std::uint32_t>> hunters_;  // players who have hit it, by raid
 };
 TOPIC(Raids);
 

@@ -26,13 +26,16 @@ public:
     explicit Searches(Players& players) : Topic(players, "autosearch") {
         On(&DispatcherServer::C2A_request_autosearch_result, &Searches::OnResult);
         On(&DispatcherServer::debugcommand, &Searches::OnCommand);
+        players.OnLogin.Add(this, &Searches::OnLogin);
         LineForConnected("away MINUTES", "everybody's team has searched for so long", &Searches::LetSearch);
     }
 
 private:
     static constexpr std::uint64_t kMinute = 60'000;  // milliseconds
 
-    // From one server to the next nobody is away. Teams search with their wagon: without one they wait.
+    // From one server to the next nobody is away: clients ask once, when they come from the title.
+    void OnLogin(Player& player) { isHere_.erase(player.id); }
+    // Teams search with their wagon: without one they wait.
     void OnResult(Player& player) {
         constexpr std::uint64_t kShortest = 10 * kMinute;
         const bool isBack =
@@ -45,13 +48,9 @@ private:
     // He counts as back only once he has asked. The world may end at any moment: it knows him to the minute then.
     std::set<std::uint32_t> isHere_;
     void OnFrame() override {
-        std::erase_if(isHere_, [this](std::uint32_t id) {
-            Player& player = players.Find(id);
-            const bool isGone = !player.IsConnected();
-            if (isGone || Now() > player.lastHere + kMinute)
-                player.lastHere = Now();
-            return isGone;
-        });
+        for (Player* player : players.Connected())
+            if (isHere_.contains(player->id) && Now() > player->lastHere + kMinute)
+                player->lastHere = Now();
     }
 
     void Tell(Player& player, std::uint64_t away) {

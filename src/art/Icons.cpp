@@ -281,19 +281,19 @@ const PersonTableData* PersonOf(const Meaning* meaning) {
 }
 
 // Whoever a player could have been; his own gender and the one that is undecided are himself.
-std::optional<Icons::OwnFace> ownFace;
+using FaceOrNone = std::optional<Icons::Face>;
+FaceOrNone ownFace;
 std::vector<std::pair<Icon, std::weak_ptr<Texture>>> ownPortraits;  // that somebody shows
 
-People::Look LookOfAvatar(std::uint32_t model, bool isOther) {
+People::Look LookOfAvatar(std::uint32_t model, const FaceOrNone& face) {
     const std::uint32_t figure = model / 100 % 1'000;
     constexpr std::uint32_t kMan = 2, kWoman = 3;  // others are worn by both
-    if (isOther || !ownFace || figure == (ownFace->isWoman ? kMan : kWoman))
+    if (!face || figure == (face->isWoman ? kMan : kWoman))
         return People::LookOf(figure == kWoman ? 2 : 1, 0);
-    People::Look look =
-        People::Chosen(People::LookOf(ownFace->isWoman ? 2 : 1, 0), ownFace->face, ownFace->hair, ownFace->eyes);
+    People::Look look = People::Chosen(People::LookOf(face->isWoman ? 2 : 1, 0), face->face, face->hair, face->eyes);
     constexpr int kPeople = 1;
     for (const auto& color : Tables().AvatarItemColorCodeTable.Find(kPeople))
-        if (color.code == ownFace->hairColor)
+        if (color.code == face->hairColor)
             look.hairColor = 0xFF000000 | color.hair1Red << 16 | color.hair1Green << 8 | color.hair1Blue;
     return look;
 }
@@ -386,7 +386,7 @@ static void AddBody(MeshSketch& sketch, const std::string& path) {
     body.DestroyNow();
 }
 
-Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul, bool isOther) {
+static Drawing DrawWithFace(const PersonTableData& person, bool isSoul, const FaceOrNone& face) {
     constexpr std::uint32_t kGrounds[] = {0xFF6A8AB8, 0xFF8AA070, 0xFFB08A6A, 0xFF8A7AA8, 0xFF6AA0A0};
     Drawing drawing;
     const std::uint32_t code = person.defaultAllModel ? person.defaultAllModel : person.defaultBodyModel;
@@ -420,7 +420,7 @@ Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul, bool isOth
     const bool isAvatar = !person.defaultAllModel;
     const int costume = People::CostumeOf(isAvatar, static_cast<int>(code / 100 % 1'000), static_cast<int>(variation));
     const People::Look look = People::Dressed(
-        isAvatar ? LookOfAvatar(code, isOther) : People::LookOf(static_cast<int>(type), static_cast<int>(category)),
+        isAvatar ? LookOfAvatar(code, face) : People::LookOf(static_cast<int>(type), static_cast<int>(category)),
         costume);
     drawing.sketch.Add(*People::Make(look, People::kWhole));
     const Vector3 head = People::BonesOf(look).Places()[People::kHead];
@@ -428,6 +428,9 @@ Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul, bool isOth
     if (costume && costume <= People::kAtSea)  // clothes that are offered reach below the neck
         drawing.view = {{4, 20, 0}, head - Vector3{0, 0.16f, 0}, 1.05f * look.head};
     return drawing;
+}
+Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul) {
+    return DrawWithFace(person, isSoul, ownFace);
 }
 
 std::vector<Icons::Known> Icons::All() {
@@ -451,7 +454,7 @@ static Shared<Texture> Paint(Drawing drawing, int size = kSize) {
     return texture;
 }
 
-void Icons::SetOwnFace(const OwnFace& face) {
+void Icons::SetOwnFace(const Face& face) {
     if (ownFace == face)
         return;
     ownFace = face;
@@ -460,18 +463,18 @@ void Icons::SetOwnFace(const OwnFace& face) {
             if (const Meaning* meaning = Index().Find(icon); meaning && meaning->person)
                 PaintOn(Shared<Texture>(texture), DrawPerson(*meaning->person, meaning->isSoul));
 }
-Shared<Texture> Icons::OfOther(const Shared<Texture>& portrait) {
-    static std::map<Icon, std::weak_ptr<Texture>> plain;
+Shared<Texture> Icons::OfOther(const Shared<Texture>& portrait, const FaceOrNone& face) {
+    static std::map<std::pair<Icon, FaceOrNone>, std::weak_ptr<Texture>> drawn;
     const auto own =
         std::ranges::find_if(ownPortraits, [&](const auto& one) { return one.second.lock().get() == portrait.get(); });
     const Meaning* meaning = own == ownPortraits.end() ? nullptr : Index().Find(own->first);
     const PersonTableData* person = PersonOf(meaning);
     if (!person)
         return portrait;
-    auto& known = plain[own->first];
+    auto& known = drawn[{own->first, face}];
     if (const auto texture = known.lock())
         return Shared<Texture>(texture);
-    const auto texture = Paint(DrawPerson(*person, meaning->isSoul, true));
+    const auto texture = Paint(DrawWithFace(*person, meaning->isSoul, face));
     known = texture;
     return texture;
 }

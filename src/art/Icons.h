@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -37,17 +38,17 @@ struct Drawing {  // its picture is kept until any of this changes
     MeshSketch::View view;
     MeshSketch::Ground ground;
 };
-// `isOther`: it isn't the player, whatever he has chosen.
-Drawing DrawPerson(const NorwendData::PersonTableData& person, bool isSoul = false, bool isOther = false);
+Drawing DrawPerson(const NorwendData::PersonTableData& person, bool isSoul = false);
 
-// What the player has chosen for his own character: its portraits look so, also those that are seen already.
-struct OwnFace {
+// What a player has chosen for his own character.
+struct Face {
     bool isWoman = false;
     int face = 1, hair = 1, eyes = 1;  // the numbers of the parts
     std::uint32_t hairColor = 0;       // its code
-    bool operator==(const OwnFace&) const = default;
+    auto operator<=>(const Face&) const = default;
 };
-void SetOwnFace(const OwnFace& face);
-Shared<Texture> OfOther(const Shared<Texture>& portrait);  // where that shows him, a plain one of his kind
+void SetOwnFace(const Face& face);  // the player's: his portraits look so, also those that are seen already
+// Where the portrait shows the player, one of somebody else with this face; without one he has a plain one.
+Shared<Texture> OfOther(const Shared<Texture>& portrait, const std::optional<Face>& face);
 
 }  // namespace Icons

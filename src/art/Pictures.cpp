@@ -379,11 +379,26 @@ public:
         wanted.wasSeen = true;
         if (wanted.pixels.valid() && (isForPicture || Background::IsReady(wanted.pixels)))
             last_ = wanted.texture = Shared<Texture>::Make(size.first, size.second, wanted.pixels.get());
-        const Texture* const shown = wanted.texture ? wanted.texture.get() : last_.get();
-        return shown ? *shown : *this;
+        return wanted.texture ? *wanted.texture : StandIn(size);
     }
 
 private:
+    // Another size may do so for a while, but not one that would be squeezed.
+    const Texture& StandIn(std::pair<int, int> size) const {
+        if (last_ && HasShape(*last_, size))
+            return *last_;
+        for (const auto& [other, drawn] : sizes_)
+            if (drawn.texture && HasShape(*drawn.texture, size))
+                return *drawn.texture;
+        return *this;
+    }
+    static bool HasShape(const Texture& texture, std::pair<int, int> size) {
+        constexpr float kAlike = 0.1f;
+        const float width = static_cast<float>(texture.Width()) * static_cast<float>(size.second);
+        const float height = static_cast<float>(texture.Height()) * static_cast<float>(size.first);
+        return std::abs(width - height) <= kAlike * height;
+    }
+
     static constexpr int kWidth = 880, kHeight = 230;
     struct Size {
         bool wasSeen = false;

@@ -137,7 +137,7 @@ void WebPage::Paint(Painter& painter) const {
         return pixels > kThin ? length : std::max(1.0f, std::round(pixels)) * pixel;
     };
     for (const PagePart* part : PartsNear(row(to.y), row(from.y))) {
-        Rect place = PlaceOf(part->place);
+        const Rect place = PlaceOf(part->place);
         const Rect seen = Common(PlaceOf(part->seen), view);
         if (seen.width <= 0 || seen.height <= 0 || (left -= 1 + static_cast<int>(part->text.length)) < 0)
             continue;
@@ -153,18 +153,9 @@ void WebPage::Paint(Painter& painter) const {
             case Kind::Ring:
                 PaintRounded(painter, place, radius, toLine(thickness), tint);
                 break;
-            case Kind::Text: {
-                TextStyle style;
-                style.bold = part->look & PagePart::kBold;
-                style.italic = part->look & PagePart::kItalic;
-                style.underline = part->look & PagePart::kUnderline;
-                style.strike = part->look & PagePart::kStrike;
-                const auto size = static_cast<float>(part->size) * zoom_;
-                painter.DrawText({place.x, place.y + place.height}, content_->TextOf(part->text),
-                                 {static_cast<int>(std::lround(size)), style.bold ? size * kBoldSpacing : 0}, style,
-                                 tint);
+            case Kind::Text:
+                PaintText(painter, *part, place);
                 break;
-            }
             case Kind::Picture:
                 PaintPicture(painter, *part, seen, left);
                 break;
@@ -175,6 +166,18 @@ void WebPage::Paint(Painter& painter) const {
                 break;
         }
     }
+}
+
+void WebPage::PaintText(Painter& painter, const PagePart& part, const Rect& place) const {
+    TextStyle style;
+    style.bold = part.look & PagePart::kBold;
+    style.italic = part.look & PagePart::kItalic;
+    style.underline = part.look & PagePart::kUnderline;
+    style.strike = part.look & PagePart::kStrike;
+    const float size = static_cast<float>(part.size) * zoom_;
+    painter.DrawText({place.x, place.y + place.height}, content_->TextOf(part.text),
+                     {static_cast<int>(std::lround(size)), style.bold ? size * kBoldSpacing : 0}, style,
+                     ToColor(part.color));
 }
 
 // A plate with round corners; with a thickness only its edge.

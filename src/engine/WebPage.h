@@ -29,6 +29,7 @@ private:
     void OnDefaultBuild() override { pivot = Pivot::TopLeft; }
     const std::vector<const PagePart*>& PartsNear(int top, int bottom) const;
     void PaintRounded(Painter& painter, const Rect& place, float radius, float thickness, const Color& color) const;
+    void PaintText(Painter& painter, const PagePart& part, const Rect& place) const;
     void PaintPicture(Painter& painter, const PagePart& part, const Rect& view, int& left) const;
     void PaintFilm(Painter& painter, const Rect& place) const;
 

@@ -69,55 +69,33 @@ WorldPainter::Eye::Eye(const Camera& camera, float aspect, float fullSize)
         *axis -= mirror->normal * (2 * Dot(mirror->normal, *axis));
 }
 
+using Row = std::array<float, 4>;
+
+static Row RowOf(Vector3 axis, float last) {
+    return {axis.x, axis.y, axis.z, last};
+}
+// Column by column, as shaders take it.
+static std::array<float, 16> MatrixOf(const Row& x, const Row& y, const Row& z, const Row& w) {
+    return {x[0], y[0], z[0], w[0], x[1], y[1], z[1], w[1], x[2], y[2], z[2], w[2], x[3], y[3], z[3], w[3]};
+}
+
 // Upside down: pictures begin at the top.
 std::array<float, 16> WorldPainter::Eye::ToScreen() const {
-    const auto row = [&](Vector3 axis) { return std::array{axis.x, axis.y, axis.z, -Dot(axis, place)}; };
-    if (isFlat) {
-        const auto x = row(right / slope.x), y = row(-up / slope.y), z = row(forward * (2 / (far - near)));
-        return {x[0],
-                y[0],
-                z[0],
-                0,
-                x[1],
-                y[1],
-                z[1],
-                0,
-                x[2],
-                y[2],
-                z[2],
-                0,
-                x[3] - shift.x,
-                y[3] + shift.y,
-                z[3] - (far + near) / (far - near),
-                1};
-    }
-    const auto x = row(right / slope.x - forward * shift.x), y = row(forward * shift.y - up / slope.y);
-    const auto w = row(forward);
+    const auto row = [&](Vector3 axis, float more = 0) { return RowOf(axis, more - Dot(axis, place)); };
     const float a = (far + near) / (far - near), b = -2 * far * near / (far - near);
-    if (mirror) {  // takes the place of the near plane
-        const Vector3 n = mirror->normal;
-        const float farthest = Dot(n, place + forward * far) - mirror->height +
-                               far * (std::abs(Dot(n, right)) * slope.x + std::abs(Dot(n, up)) * slope.y);
-        const float k = 2 * far / std::max(farthest, 0.001f);
-        return {x[0],
-                y[0],
-                n.x * k - w[0],
-                w[0],
-                x[1],
-                y[1],
-                n.y * k - w[1],
-                w[1],
-                x[2],
-                y[2],
-                n.z * k - w[2],
-                w[2],
-                x[3],
-                y[3],
-                -mirror->height * k - w[3],
-                w[3]};
-    }
-    return {x[0], y[0], w[0] * a, w[0], x[1], y[1], w[1] * a,     w[1],
-            x[2], y[2], w[2] * a, w[2], x[3], y[3], w[3] * a + b, w[3]};
+    if (isFlat)
+        return MatrixOf(row(right / slope.x, -shift.x), row(-up / slope.y, shift.y),
+                        row(forward * (2 / (far - near)), -a), {0, 0, 0, 1});
+    const Row x = row(right / slope.x - forward * shift.x), y = row(forward * shift.y - up / slope.y);
+    const Row w = row(forward);
+    if (!mirror)
+        return MatrixOf(x, y, {w[0] * a, w[1] * a, w[2] * a, w[3] * a + b}, w);
+    // The mirror takes the place of the near plane.
+    const Vector3 n = mirror->normal;
+    const float farthest = Dot(n, place + forward * far) - mirror->height +
+                           far * (std::abs(Dot(n, right)) * slope.x + std::abs(Dot(n, up)) * slope.y);
+    const float k = 2 * far / std::max(farthest, 0.001f);
+    return MatrixOf(x, y, {n.x * k - w[0], n.y * k - w[1], n.z * k - w[2], -mirror->height * k - w[3]}, w);
 }
 
 bool WorldPainter::Eye::Sees(const Item& item, float around) const {
@@ -174,14 +152,8 @@ WorldPainter::ShadowView::ShadowView(Vector3 toSun, Vector3 focus, float reach, 
 }
 std::array<float, 16> WorldPainter::ShadowView::Matrix(float size, float shift) const {
     const float r = size / reach, d = size / kDepth;
-    return {right.x * r,          up.x * r,
-            forward.x * d,        0,
-            right.y * r,          up.y * r,
-            forward.y * d,        0,
-            right.z * r,          up.z * r,
-            forward.z * d,        0,
-            shift - middle.x * r, shift - middle.y * r,
-            shift - middle.z * d, 1};
+    return MatrixOf(RowOf(right * r, shift - middle.x * r), RowOf(up * r, shift - middle.y * r),
+                    RowOf(forward * d, shift - middle.z * d), {0, 0, 0, 1});
 }
 bool WorldPainter::ShadowView::Sees(const Item& item) const {
     return std::abs(Dot(item.middle, right) - middle.x) < reach + item.radius &&

@@ -55,6 +55,7 @@
 #include "models/war/WarHistoryModel.h"
 #include "models/war/WarModel.h"
 #include "models/war/WarRankingModel.h"
+#include "ui/widgets/PlayersFaces.h"
 
 namespace Norwend::Models::Listeners {
 
@@ -74,7 +75,7 @@ using FieldModels =
               EnigmaModel, ArenaModel, NorwendBattleModel, EventBossModel, EventEnemyLibraryModel, SubscriptionModel,
               CookingModel, AchievementModel, AutoSellModel, BattleFormationModel, EventAchievementModel,
               NorwendExteriorSlotModel, NorwendFacilityInstallModel, StoryModel, MenuSettingsModel, CharacterTradeModel,
-              FishingRecordModel, FieldMessageModel, BattleMemoriesModel, HonorTitleModel>;
+              FishingRecordModel, FieldMessageModel, BattleMemoriesModel, HonorTitleModel, Zoz::PlayersFaces>;
 
 using ModelsOfTheArea =
     ModelList<AdventurerGuideModel, AnimaConverterModel, AutoTrainingModel, ArenaModel, BookshelfModel, ChatLogModel,

@@ -54,19 +54,27 @@ TEST_F(IconsOfTheWorldTest, AFrameLeavesTheFaceFree) {
     EXPECT_FALSE(isFree(size / 2, size / 10));
 }
 
-// Whoever could be the player looks as he has chosen to; another one of his kind doesn't.
-TEST_F(IconsOfTheWorldTest, AStrangerHasAnotherFaceThanThePlayer) {
+// Whoever could be the player looks as he has chosen to; another one of his kind has his own face, or a plain one.
+TEST_F(IconsOfTheWorldTest, AnotherPlayerDoesNotWearThePlayersFace) {
     constexpr const char* kMan = "1_1011";
-    std::set<std::vector<std::uint32_t>> others;
-    for (const Icons::OwnFace& face : {Icons::OwnFace{.face = 2, .hair = 3, .eyes = 2}, {.face = 1, .hair = 1}}) {
-        Icons::SetOwnFace(face);
-        const auto own = Draw(kMan), other = Icons::OfOther(own);
+    const Icons::Face faces[] = {{.face = 2, .hair = 3, .eyes = 2}, {.face = 1, .hair = 1}};
+    const auto drawOther = [this](const Shared<Texture>& own, const std::optional<Icons::Face>& face) {
+        const auto other = Icons::OfOther(own, face);
         EXPECT_TRUE(WaitFor([&] { return other->Changes() != 0; }, [&] { Frames(); }));
-        EXPECT_NE(other->Pixels(), own->Pixels());
-        EXPECT_EQ(Icons::OfOther(other), other);
-        others.insert(other->Pixels());
+        EXPECT_EQ(Icons::OfOther(other, face), other);
+        return other->Pixels();
+    };
+    std::set<std::vector<std::uint32_t>> plain;
+    for (const int own : {0, 1}) {
+        Icons::SetOwnFace(faces[own]);
+        const auto portrait = Draw(kMan);
+        plain.insert(drawOther(portrait, {}));
+        EXPECT_FALSE(plain.contains(portrait->Pixels()));
+        const auto others = drawOther(portrait, faces[1 - own]);
+        EXPECT_NE(others, portrait->Pixels());
+        EXPECT_FALSE(plain.contains(others));
     }
-    EXPECT_EQ(others.size(), 1u);
+    EXPECT_EQ(plain.size(), 1u);
     Icons::SetOwnFace({});
 }
 

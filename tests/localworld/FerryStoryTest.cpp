@@ -52,13 +52,21 @@ public:
 
 protected:
     static constexpr std::uint32_t kSoup = 21, kRiver = 80, kBook = 81, kLamp = 82, kThirsty = 83, kLight = 84,
-                                   kTicket = 85, kMoss = 5, kAsEver = 23, kOldLamp = 21;
+                                   kTicket = 85, kMoss = 5, kAsEver = 23, kOldLamp = 21, kFerry = 23;
     static bool Has(const LocalWorld::Player& player, std::uint32_t quest) {
         return std::ranges::count(player.quests, quest, &quest_order_struct::code) != 0;
     }
     std::set<std::uint32_t> come;
     int dramas = 0;
     std::uint32_t ledTo = 0;
+    void HearOfTheLight(const LocalWorld::Player& player) {
+        world.Tell("field hour 9");
+        world.Tell("field visit 102 2");
+        network->GetSender()->C2A_request_order_quest(kLight);
+        ASSERT_TRUE(Until([&] { return Has(player, kLight); }));
+        network->GetSender()->C2A_block_objecttouch(player.ObjectId(), kOldLamp, false);
+        EXPECT_TRUE(Hears("scene 1012")) << heard;
+    }
     void Achieve(std::uint32_t quest) { world.Tell("quest achieve " + std::to_string(quest)); }
     void Read(float seconds) {
         for (float read = 0; read < seconds; read += frameSeconds)
@@ -228,7 +236,6 @@ TEST_F(FerryStoryTest, NobodyIsToldThatThereAreNoFishBeforeHeAsks) {
 }
 
 TEST_F(FerryStoryTest, TheFerryIsAtItsPierOnceTheLampBurns) {
-    constexpr std::uint32_t kFerry = 23;
     const LocalWorld::Player& player = EnterField();
     world.Tell("field visit 102 2");
     network->GetSender()->C2A_request_order_quest(kLight);
@@ -240,15 +247,9 @@ TEST_F(FerryStoryTest, TheFerryIsAtItsPierOnceTheLampBurns) {
 
 // He comes back to the pier as the story has left it.
 TEST_F(FerryStoryTest, TheStoryEndsInTheWorldThatItHasToldOf) {
-    constexpr std::uint32_t kFerry = 23;
     const LocalWorld::Player& player = EnterField();
     auto& sender = *network->GetSender();
-    world.Tell("field hour 9");
-    world.Tell("field visit 102 2");
-    sender.C2A_request_order_quest(kLight);
-    ASSERT_TRUE(Until([&] { return Has(player, kLight); }));
-    sender.C2A_block_objecttouch(player.ObjectId(), kOldLamp, false);
-    EXPECT_TRUE(Hears("scene 1012")) << heard;
+    HearOfTheLight(player);
     sender.C2A_request_gametime(0);  // other things may have to be read first
     EXPECT_TRUE(Hears("hour 9")) << heard;
     EXPECT_FALSE(come.contains(kFerry));
@@ -262,15 +263,9 @@ TEST_F(FerryStoryTest, TheStoryEndsInTheWorldThatItHasToldOf) {
 
 // He reads for long before it begins. While it has an hour of its own, his client asks for no other.
 TEST_F(FerryStoryTest, TheNightAndTheFerryComeWhileTheStoryCoversThePier) {
-    constexpr std::uint32_t kFerry = 23;
     const LocalWorld::Player& player = EnterField();
     auto& sender = *network->GetSender();
-    world.Tell("field hour 9");
-    world.Tell("field visit 102 2");
-    sender.C2A_request_order_quest(kLight);
-    ASSERT_TRUE(Until([&] { return Has(player, kLight); }));
-    sender.C2A_block_objecttouch(player.ObjectId(), kOldLamp, false);
-    EXPECT_TRUE(Hears("scene 1012")) << heard;
+    HearOfTheLight(player);
     for (int question = 0; question < 2; ++question) {
         Read(10);
         sender.C2A_request_gametime(0);

@@ -16,6 +16,8 @@
 #include "protocol/enum_friend_status.h"
 #include "protocol/enum_request_friend_response.h"
 #include "protocol/field_another_playerinformation_struct.h"
+#include "protocol/search_player_struct.h"
+#include "protocol/target_field_player_information_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -72,6 +74,33 @@ TEST_F(FriendsTest, TwoPlayersBecomeFriendsAndPart) {
     network->GetSender()->C2A_request_friend(first, "Hello?");
     ASSERT_TRUE(Until([&] { return StatusOf(second, first) == Status::request; }));
     EXPECT_EQ(StatusOf(first, second), Status::blacklist);
+}
+
+TEST_F(FriendsTest, WhoHasLeftIsAwayAtOnceAndFoundAllTheSame) {
+    struct Ear : Tracked {
+        void OnProfile(std::uint32_t told, const target_field_player_information_struct& target) {
+            result = told;
+            isHere = target.last_login.logined;
+        }
+        void OnFound(std::uint32_t, const std::vector<search_player_struct>& all) { found = all.size(); }
+        std::uint32_t result = 99;
+        std::size_t found = 0;
+        bool isHere = true;
+    } ear;
+    network->GetReceiver().A2C_response_field_player_information.Add(&ear, &Ear::OnProfile);
+    network->GetReceiver().A2C_request_search_player.Add(&ear, &Ear::OnFound);
+    const auto& model = FriendModel::Get();
+    firstClient->GetSender()->C2A_request_friend(second, "");
+    ASSERT_TRUE(Until([&] { return model.FriendInfoRequestReceivingDict.Contains(first); }));
+    network->GetSender()->C2A_response_request_friend(first, enum_request_friend_response::approve);
+    ASSERT_TRUE(Until([&] { return model.GetFriend(first) && model.GetFriend(first)->isLogin; }));
+
+    firstClient->DisconnectServer();
+    EXPECT_TRUE(Until([&] { return !model.GetFriend(first)->isLogin; }, std::chrono::seconds(10)));
+    network->GetSender()->C2A_request_field_player_information(first, false);
+    network->GetSender()->C2A_request_search_player_display_id(LocalWorld::DisplayIdOf(first));
+    EXPECT_TRUE(Until([&] { return ear.result == 0 && ear.found == 1; }));
+    EXPECT_FALSE(ear.isHere);
 }
 
 TEST_F(FriendsTest, ResidentsLikeToMakeFriends) {

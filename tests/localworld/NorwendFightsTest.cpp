@@ -65,6 +65,20 @@ TEST_F(NorwendFightsTest, WhatAPlayerHasDoneCountsForAchievements) {
     EXPECT_EQ(other->battler.achieved[kBattles], 1u);
 }
 
+TEST_F(NorwendFightsTest, WhoComesBackFindsHisSideAndWhatHeHasDone) {
+    constexpr std::uint64_t kOpponents = 1;
+    constexpr std::uint32_t kFirst = 100, kSecond = 101;  // their Norwends
+    for (int hit = 0; hit < 10; ++hit)
+        fight.Hit({{.objectid = kSecond, .fromobjectid = kFirst, .damagerate = 1}});
+    fight.Leave(*one);
+    fight.Enter(*one, kTheirs);
+    std::vector<const SenderServer*> told;
+    fight.TellTeamOf(*one, [&](SenderServer& sender) { told.push_back(&sender); });
+    EXPECT_EQ(told, (std::vector<const SenderServer*>{&one->sender}));
+    fight.Win();
+    EXPECT_EQ(one->battler.achieved[kOpponents], 1u);
+}
+
 TEST_F(NorwendFightsTest, WhereNobodyIsAheadItGoesOnOnce) {
     const DateTime begin = DateOfTests();
     for (const bool isOver : {false, true}) {

@@ -1,6 +1,9 @@
 #include <algorithm>
+#include <map>
+#include <set>
 
 #include "GameServersTest.h"
+#include "engine/Contains.h"
 #include "localworld/Clock.h"
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
@@ -10,29 +13,52 @@
 #include "protocol/enum_raid_history_reward_status.h"
 #include "protocol/enum_raid_history_status.h"
 #include "protocol/enum_raid_phase_status.h"
+#include "protocol/raid_history_detail_struct.h"
+#include "protocol/raid_history_part_struct.h"
 #include "protocol/raid_history_struct.h"
 #include "protocol/raid_information_struct.h"
+#include "protocol/raid_ranking_struct.h"
 
 using namespace Norwend::Network::mission_protocol;
 
 class RaidsTest : public GameServersTest {
 public:
-    RaidsTest() {
+    RaidsTest() { HearOfFights(); }
+    void HearOfFights() {
         network->GetReceiver().A2C_battle_raid_initialize.Add(this, &RaidsTest::OnFight);
         network->GetReceiver().A2C_battle_damage.Add(this, &RaidsTest::OnDamage);
+        network->GetReceiver().A2C_response_raid_history_detail.Add(this, &RaidsTest::OnDetail);
     }
     void OnRaid(std::uint32_t, const raid_information_struct& told) {
         raid = told;
         ++answers;
     }
-    void OnFight() { isFighting = true; }
+    void OnFight(const battle_initialize_base_struct& battle, const battle_self_playerinformation_struct& self) {
+        isFighting = true;
+        others = battle.objects.players.size();
+        for (const auto& monster : battle.objects.monsters)
+            boss.insert(monster.baseinformation.battleobjectid);
+        for (const auto& hero : self.characters)
+            heroes[hero.baseinformation.battleobjectid] = self.playerinformation.playerid;
+    }
     void OnDamage(const std::vector<battle_damage_struct>& told) {
         constexpr std::uint32_t kFirstMonster = 106;  // after six heroes
+        for (const auto& damage : told)
+            if (boss.contains(damage.targetobjectid))
+                strikers.insert(heroes[damage.fromobjectid]);
         for (const auto& damage : told)
             if (damage.targetobjectid >= kFirstMonster) {
                 ++hits;
                 struck += static_cast<std::uint32_t>(damage.damage.value);
             }
+    }
+    void OnDetail(std::uint32_t, const raid_history_detail_struct&, std::uint32_t, std::uint64_t, std::uint32_t,
+                  std::uint32_t, std::uint32_t, const std::vector<raid_history_part_struct>&,
+                  const std::vector<raid_ranking_struct>& all) {
+        ranking.clear();
+        for (const auto& one : all)
+            ranking.emplace_back(one.account_id, one.score);
+        ++answers;
     }
     void OnBurning() { isBurning = true; }
     void OnObjects() { ++seen; }
@@ -49,6 +75,13 @@ protected:
     void ComeTo(std::uint32_t post) {
         network->GetSender()->C2A_request_areamove(post);
         network->GetSender()->C2A_end_area_initialize(0);
+    }
+    void MeetOneAtHarbour() {
+        network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
+        EnterField();
+        network->GetSender()->C2A_request_raid_feed_information(0);
+        ComeToHarbour();
+        ASSERT_TRUE(HasPhase(enum_raid_phase_status::battle));
     }
     // Against the boss that has come.
     void Join(const LocalWorld::Player& player) {
@@ -82,6 +115,10 @@ protected:
 
     raid_information_struct raid;
     std::vector<directory_bitfield_struct> collection;
+    std::vector<std::pair<std::uint32_t, std::uint32_t>> ranking;  // accounts with their points
+    std::set<std::uint32_t> boss, strikers;                        // its parts, and the accounts that have hit it
+    std::map<std::uint32_t, std::uint32_t> heroes;                 // whose they are
+    std::size_t others = 0;                                        // in the fight that somebody has just joined
     int seen = 0, hits = 0;
     std::uint32_t struck = 0;
     bool isFighting = false, isBurning = false;
@@ -95,11 +132,7 @@ TEST_F(RaidsTest, TheCollectionHasWhomThePlayerHasFelledBeforeHeLooksAtHisRaids)
 }
 
 TEST_F(RaidsTest, WhoeverWasToldOfOneFindsItThere) {
-    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
-    EnterField();
-    network->GetSender()->C2A_request_raid_feed_information(0);
-    ComeToHarbour();
-    ASSERT_TRUE(HasPhase(enum_raid_phase_status::battle));
+    MeetOneAtHarbour();
     EXPECT_EQ(raid.raid_base.areacode, kHarbour);
     network->GetSender()->debugcommand("raid delete 50");  // as it was told of
     EXPECT_TRUE(HasPhase(enum_raid_phase_status::retreat));
@@ -107,11 +140,7 @@ TEST_F(RaidsTest, WhoeverWasToldOfOneFindsItThere) {
 
 TEST_F(RaidsTest, AfterOneAtTheHarbourTheNextOneTakesSomeHours) {
     constexpr double kHours = 6 * 3600;
-    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
-    EnterField();
-    network->GetSender()->C2A_request_raid_feed_information(0);
-    ComeToHarbour();
-    ASSERT_TRUE(HasPhase(enum_raid_phase_status::battle));
+    MeetOneAtHarbour();
     world.Tell("raid end");
     ASSERT_TRUE(HasPhase(enum_raid_phase_status::finish));
     const auto comes = [&] {
@@ -126,11 +155,7 @@ TEST_F(RaidsTest, AfterOneAtTheHarbourTheNextOneTakesSomeHours) {
 // Until then he may look for another one, which nobody meets who hasn't heard of it.
 TEST_F(RaidsTest, AfterOneAtTheHarbourThereIsOneInTheMeadow) {
     constexpr std::uint32_t kMeadow = 101, kPostInMeadow = 1011;
-    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
-    EnterField();
-    network->GetSender()->C2A_request_raid_feed_information(0);
-    ComeToHarbour();
-    ASSERT_TRUE(HasPhase(enum_raid_phase_status::battle));
+    MeetOneAtHarbour();
     world.Tell("raid end");
     ASSERT_TRUE(HasPhase(enum_raid_phase_status::finish));
     ComeTo(kPostInMeadow);
@@ -185,6 +210,40 @@ TEST_F(RaidsTest, ANewOneLeavesEarlierSharesAsTheyAre) {
     ASSERT_EQ(hunts.size(), 2u);
     EXPECT_EQ(hunts[0].status, Status::subjugate);
     EXPECT_EQ(hunts[0].player_status, Reward::completed);
+}
+
+// And side by side, when they come at the same time.
+TEST_F(RaidsTest, AllWhoHitItAreInOneList) {
+    std::vector<LocalWorld::Player*> hunters;
+    for (const std::size_t one : {0, 1}) {
+        if (one) {
+            AddClient();
+            HearOfFights();
+        }
+        hunters.push_back(&EnterField());
+        hunters[one]->area = hunters[0]->area;
+        hunters[one]->block = hunters[0]->block;
+        if (!one)
+            world.Tell("raid boss");
+        Join(*hunters[one]);
+        EXPECT_EQ(others, one);
+        network->GetSender()->C2A_end_battle_initialize(0);
+    }
+    ASSERT_TRUE(Until([&] { return strikers.contains(hunters[0]->id) && strikers.contains(hunters[1]->id); }));
+    for (const std::size_t one : {0, 1}) {
+        UseClient(one);
+        GoBack(*hunters[one]);
+    }
+    std::vector<decltype(ranking)> lists;
+    for (const std::size_t one : {0, 1}) {
+        UseClient(one);
+        const auto& hunt = hunters[one]->hunts.raids.back();
+        Ask([&](auto& sender) { sender.C2A_request_raid_history_detail(hunt.id); });
+        EXPECT_TRUE(Contains(ranking, std::pair(hunters[one]->id, hunt.user_score)));
+        lists.push_back(ranking);
+    }
+    EXPECT_EQ(lists[0], lists[1]);
+    EXPECT_NE(hunters[0]->hunts.raids.back().user_score, hunters[1]->hunts.raids.back().user_score);
 }
 
 TEST_F(RaidsTest, WhoHasLeftFindsHisShareOnceTheTimeIsOver) {

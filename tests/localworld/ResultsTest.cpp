@@ -147,3 +147,17 @@ TEST_F(ResultsTest, ATeamSearchesWhileItsPlayerIsAway) {
 TEST_F(ResultsTest, WithoutAWagonItWaits) {
     EXPECT_EQ(GoldFoundInAnHour(false), 0u);
 }
+TEST_F(ResultsTest, NoTeamSearchesWhileItsPlayerGoesToAnotherServerAndBack) {
+    const auto ask = [](auto& client) { client.C2A_request_autosearch_result(0); };
+    Ask(ask);
+    network->SetIsChangingConnection(true);
+    network->GetSender()->request_disconnect(0);
+    EXPECT_TRUE(Until([this] { return players.Connected().empty(); }));
+    network->SetIsChangingConnection(false);
+    Connect(areaPort);
+    network->GetSender()->request_ready(userToken, accessToken, 2);
+    EXPECT_TRUE(Hears("ready 0"));
+    clock.Advance(3600);
+    Ask(ask);
+    EXPECT_EQ(search.gold, 0u);
+}

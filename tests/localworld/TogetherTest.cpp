@@ -1,3 +1,4 @@
+#include <cmath>
 
 #include "GameServersTest.h"
 #include "engine/Contains.h"
@@ -6,6 +7,8 @@
 #include "models/guild/GuildHistoryInfo.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
+#include "protocol/area_data_struct.h"
+#include "protocol/area_position_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_norwend_struct.h"
@@ -20,9 +23,13 @@
 #include "protocol/enum_colosseum_result_state.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_guild_auth_level.h"
+#include "protocol/enum_guild_log_type.h"
+#include "protocol/enum_response_battle_visit.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/field_another_playerinformation_struct.h"
+#include "protocol/field_menu_struct.h"
 #include "protocol/field_party_struct.h"
+#include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/worldserver_information_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
 
@@ -68,6 +75,10 @@ protected:
         }
     }
     ~TogetherTest() override { Norwend::Models::Database::DeleteModelAll(); }
+    static void Arrive(const NetworkManager& one) {
+        one.GetSender()->C2A_request_initialize_data(0);
+        one.GetSender()->C2A_end_area_initialize(0);
+    }
 
     const MasterData data;
     Ref<NetworkManager> mate;
@@ -77,6 +88,26 @@ protected:
     int waves = 0;
     std::vector<std::uint32_t> rewards;
 };
+
+TEST_F(TogetherTest, WhoeverArriveTogetherStandSideBySide) {
+    constexpr std::uint32_t kHarbour = 1021;
+    struct Ear : Tracked {
+        void OnArea(const field_menu_struct&, const area_data_struct&,
+                    const field_self_playerinformation_struct& self) {
+            place = self.displayinfo.blockobject.baseinformatin.position;
+        }
+        area_position_struct place;
+    } own, friends;
+    network->GetReceiver().A2C_area_initialize.Add(&own, &Ear::OnArea);
+    mate->GetReceiver().A2C_area_initialize.Add(&friends, &Ear::OnArea);
+    for (const auto& one : {network, mate})
+        one->GetSender()->C2A_request_areamove(kHarbour);
+    ASSERT_TRUE(Until([&] { return own.place.areacode && friends.place.areacode; }));
+    const auto &here = own.place.position, &there = friends.place.position;
+    const float distance = std::hypot(here.x - there.x, here.z - there.z);
+    EXPECT_GT(distance, 1);
+    EXPECT_LT(distance, 3);
+}
 
 TEST_F(TogetherTest, EachIsRewardedOnceForASeason) {
     world.Tell("colosseum season");
@@ -167,10 +198,8 @@ TEST_F(TogetherTest, WhoIsInTheSameBlockIsSeenToComeWalkStopAndLeave) {
         const std::string line = std::string(what) + " " + std::to_string(friendsObject);
         EXPECT_TRUE(Until([&] { return Contains(eyes.seen, line); })) << line;
     };
-    for (const auto& one : {network, mate}) {
-        one->GetSender()->C2A_request_initialize_data(0);
-        one->GetSender()->C2A_end_area_initialize(0);
-    }
+    Arrive(*network);
+    Arrive(*mate);
     sees("comes");
     mate->GetSender()->C2A_block_update_position({3, 1, 3, 0});
     sees("walks");
@@ -212,11 +241,7 @@ TEST_F(TogetherTest, WhoComesLaterSeesWhoFishesAndWhoCallsForABattle) {
     hears.A2C_update_norwendbattle_worldcall.Add(&eyes, &Eyes::OnCalls);
     mate->GetReceiver().A2C_request_fishing_rodaction_start.Add(&eyes, &Eyes::OnBite);
     mate->GetReceiver().A2C_fishing_result.Add(&eyes, &Eyes::OnEnd);
-    const auto arrive = [](NetworkManager& one) {
-        one.GetSender()->C2A_request_initialize_data(0);
-        one.GetSender()->C2A_end_area_initialize(0);
-    };
-    arrive(*mate);
+    Arrive(*mate);
     mate->GetSender()->C2A_request_fishing_mode(1, kRod, 0);
     mate->GetSender()->C2A_request_fishing_start(kRod, kCrumbs, {});
     world.Tell("norwendbattle call");
@@ -225,14 +250,14 @@ TEST_F(TogetherTest, WhoComesLaterSeesWhoFishesAndWhoCallsForABattle) {
     eyes.rods.clear();
     eyes.states.clear();
     eyes.calls = 0;
-    arrive(*network);
+    Arrive(*network);
     EXPECT_TRUE(Until([&] {
         return eyes.rods[friendsObject] == kRod &&
                eyes.states[friendsObject] == std::uint32_t{enum_blockobjectstate_type::fishing};
     }));
     EXPECT_EQ(eyes.calls, 1u);
 
-    arrive(*mate);  // his line has stayed where he was
+    Arrive(*mate);  // his line has stayed where he was
     for (const int seconds : {0, 20}) {
         clock.Advance(seconds);
         EXPECT_FALSE(HappensSoon([&] { return eyes.bites != 0; }));
@@ -324,8 +349,10 @@ TEST_F(TogetherTest, WhoAnswersAGuildsChallengeFightsWhoPostedIt) {
     host.Enter({.colosseum_type = Kind::guild});
     ASSERT_TRUE(Until([&] { return host.team == 1; }));
     EXPECT_EQ(guild.history.back().keyword, std::vector<std::string>{"Who dares?"});
+    EXPECT_EQ(guild.history.back().type, std::uint32_t{enum_guild_log_type::duel});
     ask(guest, friendId, "");
     ASSERT_TRUE(Until([&] { return guest.isLed; }));
+    EXPECT_EQ(guild.history.back().type, std::uint32_t{enum_guild_log_type::duel_end});  // nobody else can take it up
     guest.Enter({.colosseum_type = Kind::guild});
     ASSERT_TRUE(Until([&] { return !host.others.empty() && !guest.others.empty(); }));
     EXPECT_EQ(host.others, std::vector{ownId});
@@ -366,6 +393,37 @@ TEST_F(TogetherTest, APartyIsFoundedJoinedHandedOnAndLeft) {
     EXPECT_FALSE(party.IsLeader());
     party.SendRequestLeaveParty();
     EXPECT_TRUE(Until([&] { return friendsParty.members.size() == 1; }));
+}
+
+TEST_F(TogetherTest, WhoPassesByAFightSeesItAndMayHelp) {
+    constexpr std::uint32_t kMonster = 11;
+    struct Passer : Tracked {
+        void OnState(const std::vector<blockobject_change_state_struct>& changes) { seen = changes.at(0); }
+        void OnOffer(const battle_join_info_struct& offer) { room = offer.remain_join_num; }
+        blockobject_change_state_struct seen;
+        std::uint32_t room = 0;
+    } passer;
+    auto& hears = network->GetReceiver();
+    hears.A2C_blockobject_change_state.Add(&passer, &Passer::OnState);
+    hears.A2C_request_battle_visit.Add(&passer, &Passer::OnOffer);
+    auto& asks = *network->GetSender();
+    mate->GetSender()->C2A_block_objecttouch(1, kMonster, true);
+    mate->GetSender()->C2A_battle_response_select_team(1);
+    ASSERT_TRUE(Until([&] { return passer.seen.newstate == enum_blockobjectstate_type::battle; }));
+    EXPECT_EQ(passer.seen.objectid, LocalWorld::Player::ObjectIdOf(friendId));
+    EXPECT_EQ(passer.seen.statetarget, kMonster);
+
+    asks.C2A_block_objecttouch(1, kMonster, true);
+    ASSERT_TRUE(Until([&] { return passer.room != 0; }));
+    asks.C2A_response_battle_visit(enum_response_battle_visit::join);
+    asks.C2A_battle_response_select_team(1);
+    ASSERT_TRUE(Until([&] { return helper == ownId && fighters > 0; }));
+    EXPECT_EQ(fighters, 12u);  // two teams
+
+    asks.C2A_request_initialize_data(0);  // he flees, and later the other one
+    ASSERT_TRUE(Until([&] { return !players.Find(ownId).isFighting; }));
+    mate->GetSender()->C2A_request_initialize_data(0);
+    EXPECT_TRUE(Until([&] { return passer.seen.newstate == enum_blockobjectstate_type::normal; }));
 }
 
 TEST_F(TogetherTest, WhoHelpsAMemberFightsTheSameBattle) {
@@ -415,12 +473,8 @@ TEST_F(TogetherTest, WhomNobodyPlaysIsSeenByAllOfTheParty) {
     friendHears.A2C_area_pop_player.Add(&eyes, &Eyes::OnCome);
     friendHears.A2C_block_remove_object.Add(&eyes, &Eyes::OnGo);
     friendHears.A2C_battle_initialize.Add(&eyes, &Eyes::OnFight);
-    const auto arrive = [](NetworkManager& one) {
-        one.GetSender()->C2A_request_initialize_data(0);
-        one.GetSender()->C2A_end_area_initialize(0);
-    };
-    arrive(*network);
-    arrive(*mate);
+    Arrive(*network);
+    Arrive(*mate);
     auto& party = FieldPartyModel::Get();
     std::ignore = party.SendRequestCreateParty("Three of us", 74, 0, 0);
     for (const std::uint32_t one : {friendId, kHesper}) {
@@ -440,8 +494,8 @@ TEST_F(TogetherTest, WhomNobodyPlaysIsSeenByAllOfTheParty) {
     EXPECT_TRUE(Until([&] { return Contains(eyes.fighters, ownId); }));
     EXPECT_TRUE(Contains(eyes.fighters, kHesper));
 
-    arrive(*network);
-    arrive(*mate);
+    Arrive(*network);
+    Arrive(*mate);
     HappensSoon([] { return false; });  // until all of them are there
     eyes.goings = 0;
     party.SendRequestLeaveParty();  // they go on without him

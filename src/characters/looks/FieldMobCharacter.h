@@ -3,8 +3,8 @@
 #include "protocol/Forward.h"
 
 // Brings those who live in a block into it, each out of the record by which the server tells of it. Their bodies come
-// as their RangeSwitchModelController sees fit, from `rangeTargetPosition` at first. Null for somebody unknown. Whoever
-// calls adds what moves them.
+// as their RangeSwitchModelControlBase sees fit, from `rangeTargetPosition` at first. Null for somebody unknown.
+// Whoever calls adds what moves them.
 namespace Norwend::Zoz {
 
 class BlockInhabitantData;

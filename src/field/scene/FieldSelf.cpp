@@ -1,6 +1,5 @@
 #include "FieldSelf.h"
 
-#include "art/Icons.h"
 #include "characters/looks/CharacterModelData.h"
 #include "characters/looks/CharacterObjectRootController.h"
 #include "characters/looks/FieldPlayerCharacters.h"
@@ -11,7 +10,6 @@
 #include "field/scene/FieldServants.h"
 #include "field/scene/ObjectsInView.h"
 #include "masterdata/CharacterData.h"
-#include "masterdata/GENDER.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/dungeon/InstanceDungeonModel.h"
@@ -22,6 +20,7 @@
 #include "models/login/UserInfoModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "ui/widgets/PlayersFaces.h"
 #include "world/objects/RemoteObjectController.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -34,11 +33,7 @@ static void ShowOwnFace() {
         return;
     PlayerModelData look;
     look.SetCharacterDataFromEditor(*own->Data, false, own->Avatars);
-    Icons::SetOwnFace({.isWoman = look.gender == NorwendData::GENDER::FEMALE,
-                       .face = look.face,
-                       .hair = look.hairstyle,
-                       .eyes = static_cast<int>(look.eyeColor.value_or(1)),
-                       .hairColor = look.haircolor});
+    Icons::SetOwnFace(PlayersFaces::FaceOf(look));
 }
 
 FieldSelf::FieldSelf(FieldManager& field) : Exchange(field), field_(field) {

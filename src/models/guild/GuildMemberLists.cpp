@@ -7,7 +7,7 @@
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
 #include "protocol/enum_guild_auth_level.h"
-#include "sound/SoundManager.h"
+#include "sound/ChoiceSounds.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -59,8 +59,7 @@ Key GuildModel::GetSortDictKey(MemberSortKey sortTypeKey) {
 }
 
 void GuildModel::SortChange(const std::string& sortName, bool myGuild) {
-    for (const int sound : {Sound::SEID::WindowClose, Sound::SEID::Decided})
-        Zoz::SoundManager::OneShotSE(sound, {}, "");
+    PlayChoiceSounds();
     const auto label = std::find(sortKeyLabel_.begin(), sortKeyLabel_.end(), sortName);
     if (label == sortKeyLabel_.end())
         return;

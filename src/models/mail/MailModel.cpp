@@ -68,21 +68,25 @@ void MailModel::RequestUpdateList() {
 
 // Every answer is a whole list. Mails of blocked players are never seen.
 void MailModel::OnList(std::uint32_t /*begin*/, std::uint32_t /*end*/, const std::vector<Record>& mails) {
-    if (listing_.empty())
+    const bool isAsked = !listing_.empty();
+    if (!isAsked && !listingType)
         return;
-    const std::uint32_t type = listing_.front();
-    listing_.pop_front();
-    if (type != Received)
-        sendMailInfoList_.clear();
-    if (type != Send)
-        receiveMailInfoList_.clear();
+    const std::uint32_t type = isAsked ? listing_.front() : *listingType;
+    if (isAsked)
+        listing_.pop_front();
+    Mails sent, received;
     for (const Record& record : mails) {
         if (FriendModel::Get().IsInBlackList(record.from.accountid))
             continue;
         const auto mail = Shared<MailInfo>::Make(record);
-        const bool isSent = type == All ? mail->IsSendMail : type == Send;
-        (isSent ? sendMailInfoList_ : receiveMailInfoList_).push_back(mail);
+        const bool isSent = isAsked && type != All ? type == Send : mail->IsSendMail;
+        (isSent ? sent : received).push_back(mail);
     }
+    // Of new mails the server tells by itself, whichever list the player looks at.
+    if (type != Received || !sent.empty())
+        sendMailInfoList_ = std::move(sent);
+    if (type != Send || !received.empty())
+        receiveMailInfoList_ = std::move(received);
     OnUpDateMailInfoGameMenu.Raise();
     OnUpdateMailList.Raise();
 }

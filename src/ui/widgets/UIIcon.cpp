@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "OthersPortrait.h"
+#include "PlayersFaces.h"
 #include "UIUtility.h"
 #include "art/Icons.h"
 #include "core/WindowIndex.h"
@@ -62,8 +63,9 @@ void UIIconSettings::Load(const IconData& data, Size size, Widget& widget, Handl
         if (texture) {
             constexpr int kLarge = 400;
             const auto* icon = GetObject().FindAbove<UIIcon>();
+            const auto other = OthersPortrait::AccountOf(*this);
             Show(widget, data.type, size,
-                 OthersPortrait::Is(*this)          ? Icons::OfOther(texture)
+                 other                              ? Icons::OfOther(texture, PlayersFaces::Get().Of(*other))
                  : icon && icon->iconWidth > kLarge ? Icons::Large(texture)
                                                     : std::move(texture));
         } else if (fallBack && data.code != cEmptyIconCode) {

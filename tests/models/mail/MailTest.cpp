@@ -91,6 +91,17 @@ TEST_F(MailTest, AListIsDividedAndBlockedPlayersAreLeftOut) {
     EXPECT_TRUE(mails.GetMailReceiveList()[1]->IsOffical);
 }
 
+// While the player looks at one of his lists, or hasn't since he arrived.
+TEST_F(MailTest, NewMailComesIntoItsListByItself) {
+    for (const auto looksAt : {MailModel::All, MailModel::Received, MailModel::Send}) {
+        mails.listingType = looksAt;
+        server.sender.A2C_response_mail_get_list(0, 99,
+                                                 {Mail(looksAt + 3, 1, 7, false, false), Mail(2, 0, 5, true, false)});
+        EXPECT_EQ(Ids(mails.GetMailReceiveList()), std::to_string(looksAt + 3) + " ");
+        EXPECT_EQ(Ids(mails.GetMailSendList()), "2 ");
+    }
+}
+
 // Its answer takes the place of the list that the player has since he arrived.
 TEST_F(SampleMailTest, ARefreshHidesNone) {
     AreaNews::AskServer();

@@ -15,6 +15,7 @@
 #include "models/guild/GuildModel.h"
 #include "sound/SoundManager.h"
 #include "ui/features/formation/UITeamFormationViewWindow.h"
+#include "ui/widgets/OthersPortrait.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -29,6 +30,7 @@ using namespace Norwend::Zoz;
 
 void UIArenaOpponentContainer::Setup(const Opponent& opponent) {
     opponent_ = opponent;
+    OthersPortrait::Mark(*this, opponent.AccountId);
     playerNameLabel->text = opponent.AccountName;
     defeatScorelabel->text = std::to_string(opponent.DefeatScore);
     bpLabel->text = std::to_string(opponent.Bp);
@@ -54,6 +56,7 @@ void UIArenaOpponentContainer::Setup(const Opponent& opponent) {
 void UIArenaOpponentContainer::ShowTeam(const Opponent& opponent) {
     using Window = UITeamFormationViewWindow;
     WindowManager::CreateAndOpen<Window>([opponent](Window& window) {
+        OthersPortrait::Mark(window, opponent.AccountId);
         window.Setup({opponent.Team}, {}, {opponent.Bp});
         window.SetupCharaCountLabel(false, 0, 0);
     });

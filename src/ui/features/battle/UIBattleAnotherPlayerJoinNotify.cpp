@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Tween.h"
+#include "ui/widgets/OthersPortrait.h"
 #include "ui/widgets/UIIcon.h"
 
 COMPONENT(UIBattleAnotherPlayerJoinMessage);
@@ -11,8 +12,10 @@ COMPONENT(UIBattleAnotherPlayerJoinNotify);
 
 // ---- A message
 
-void UIBattleAnotherPlayerJoinMessage::SetUp(const std::string& message, Ptr<const NorwendData::IconData> icon) {
+void UIBattleAnotherPlayerJoinMessage::SetUp(const std::string& message, Ptr<const NorwendData::IconData> icon,
+                                             std::uint32_t accountId) {
     messageLabel->text = message;
+    OthersPortrait::Mark(*playerIcon, accountId);
     playerIcon->GetObject().SetActive(icon != nullptr);
     playerIcon->Set(icon);
     messageAnimation->Play();
@@ -37,10 +40,11 @@ Vector3 UIBattleAnotherPlayerJoinNotify::PlaceOf(std::size_t index) {
     const float height = messageObjectBase.Original().Height();
     return {0, room.y + room.height - height * (static_cast<float>(index) + 0.5f), 0};
 }
-void UIBattleAnotherPlayerJoinNotify::PushMessage(const std::string& message, Ptr<const NorwendData::IconData> icon) {
+void UIBattleAnotherPlayerJoinNotify::PushMessage(const std::string& message, Ptr<const NorwendData::IconData> icon,
+                                                  std::uint32_t accountId) {
     auto& shown = messageObjectBase.Copy(GetObject());
     shown.GetObject().SetLocalPosition(PlaceOf(messages.size()));
-    shown.SetUp(message, icon);
+    shown.SetUp(message, icon, accountId);
     messages.emplace_back(shown);
 }
 

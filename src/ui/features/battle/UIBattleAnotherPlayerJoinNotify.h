@@ -14,7 +14,7 @@ struct IconData;
 // One message: it comes, says something, and goes.
 class UIBattleAnotherPlayerJoinMessage : public NorwendBehaviour {
 public:
-    void SetUp(const std::string& message, Ptr<const NorwendData::IconData> icon);
+    void SetUp(const std::string& message, Ptr<const NorwendData::IconData> icon, std::uint32_t accountId);
     float Height() const;
     bool IsPlaying() const;
 
@@ -29,7 +29,8 @@ private:
 class UIBattleAnotherPlayerJoinNotify : public NorwendBehaviour {
 public:
     void SetUp();  // none are left
-    void PushMessage(const std::string& message, Ptr<const NorwendData::IconData> icon = nullptr);
+    void PushMessage(const std::string& message, Ptr<const NorwendData::IconData> icon = nullptr,
+                     std::uint32_t accountId = 0);
 
 private:
     void OnFrame() override;

@@ -1,6 +1,8 @@
 #pragma once
 #include "battle/party/BattleResults.h"
+#include "core/WindowIndex.h"
 #include "engine/OrNull.h"
+#include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 class UIArenaFinishBattleWindow;
@@ -72,4 +74,5 @@ private:
     Ref<UIBattleFinishPanel> panel_;  // of an end that has one of its own
     FinishState state_ = FinishState::Win;
     Handler onAutoButtonClick_{"OnAutoButtonClick", this, &UIBattleFinish::OnAutoButtonClick};
+    WhileShown screen_{this, {WindowIndex::ChatWindow}};
 };

@@ -94,7 +94,7 @@ void UIBattleMain::ReceiveAnotherPlayerJoin(const Player& player, std::uint64_t 
     const auto person = character ? character->personData : nullptr;
     anotherPlayerJoinNotify->PushMessage(
         FormatText(TextOf("DIC_BATTLE_ANOTHER_PLAYER_JOIN_NOTIFICATION_FORMAT1"), player.playername),
-        person ? person->icon : nullptr);
+        person ? person->icon : nullptr, player.playerid);
     AddFriend(player);
 }
 void UIBattleMain::ReceiveAnotherPlayerVisit(const Player& player) {

@@ -6,6 +6,7 @@ class UIBattleMonitorWindow;
 
 // The way to the chat from a battle, and what developers look at.
 class UIBattleMenu : public NorwendBehaviour {
+    void OnShown() override;
     void OnFrame() override;
     void OnHidden() override;
     void OnClickChat();
@@ -14,6 +15,7 @@ class UIBattleMenu : public NorwendBehaviour {
     void OnClickPopMonster();  // one more of those who are there
     void OnClickBattleDebugMenu();
 
+    Bound<SceneObject> chatButton{"chatButton"};
     Bound<SceneObject> developerRoot{"developerRoot"};  // while they have their display on, or no server
     Bound<UIBattleMonitorWindow> _battleMonitorWindow{"_battleMonitorWindow"};
     Bound<UIBattleColisionWindow> colisionWindow{"colisionWindow"};

@@ -5,7 +5,7 @@
 #include "engine/Label.h"
 #include "engine/PopupList.h"
 #include "masterdata/TextOf.h"
-#include "sound/SoundManager.h"
+#include "sound/ChoiceSounds.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(CardSortButton);
@@ -32,11 +32,6 @@ constexpr Way kWays[] = {{CardSortKey::Default, "DIC_CARD_SORTKEY_DEFAULT"},
                          {CardSortKey::ParamMAtk, "DIC_CARD_PARAMETER_MATK"},
                          {CardSortKey::ParamPDef, "DIC_CARD_PARAMETER_FDEF"},
                          {CardSortKey::ParamMDef, "DIC_CARD_PARAMETER_MDEF"}};
-
-void PlayChoice() {
-    SoundManager::OneShotSE(Sound::SEID::WindowClose);
-    SoundManager::OneShotSE(Sound::SEID::Decided);
-}
 
 }  // namespace
 
@@ -69,11 +64,11 @@ void CardSortButton::SetIsDesc(bool isDesc) {
 }
 
 void CardSortButton::OnChange() {
-    PlayChoice();
+    PlayChoiceSounds();
     if (const auto* key = std::any_cast<CardSortKey>(&sortTypePopupList->Data()))
         SetSortKey(CardSorting::Directed(*key, isDesc_));
 }
 void CardSortButton::OnChangeSortOrder() {
-    PlayChoice();
+    PlayChoiceSounds();
     SetIsDesc(!isDesc_);
 }

@@ -9,7 +9,7 @@
 #include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/inventory/InventoryFilterModel.h"
-#include "sound/SoundManager.h"
+#include "sound/ChoiceSounds.h"
 #include "ui/widgets/UIUtility.h"
 
 using Norwend::Models::InventoryFilterModel;
@@ -100,12 +100,8 @@ void CharacterSortButton::ShowDirection() {
     UIUtility::SetActive(descButton, isDesc_);
 }
 
-static void PlayChoice() {
-    Norwend::Zoz::SoundManager::OneShotSE(Sound::SEID::WindowClose);
-    Norwend::Zoz::SoundManager::OneShotSE(Sound::SEID::Decided);
-}
 void CharacterSortButton::OnChange() {
-    PlayChoice();
+    PlayChoiceSounds();
     const std::string& chosen = sortTypePopupList->Value();
     const auto row =
         std::find_if(rows_.begin(), rows_.end(), [&](const Row* offered) { return TextOf(offered->label) == chosen; });
@@ -113,7 +109,7 @@ void CharacterSortButton::OnChange() {
         SetSortKey(isDesc_ ? (*row)->descending : (*row)->ascending);
 }
 void CharacterSortButton::OnChangeSortOrder() {
-    PlayChoice();
+    PlayChoiceSounds();
     SetIsDesc(!isDesc_);
 }
 

@@ -55,6 +55,10 @@ void UICharacterMultiSelectWindow::OpenAsBeastDischargeMode() {
 void UICharacterMultiSelectWindow::OpenAsHeroTapFavoriteMode() {
     Begin(*heroTapFavoriteMode, false);
 }
+void UICharacterMultiSelectWindow::ShowFavorites() {
+    WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
+        [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
+}
 
 // ---- What all modes do
 
@@ -192,10 +196,4 @@ void UICharacterMultiSelectHeroTapFavorite::OnClickOK() {
         InventoryRequests::Get().RequestHeroTapRegistFavorite(List().GetSelectedInfoList(), OnConfirmOpen());
 }
 
-// ---- Until the Norwend leads here
-
-static const FeatureGallery::Row kFavorites{
-    "Favourite heroes", [] {
-        using Window = UICharacterMultiSelectWindow;
-        WindowManager::CreateAndOpen<Window>([](Window& window) { window.OpenAsHeroTapFavoriteMode(); });
-    }};
+static const FeatureGallery::Row kFavorites{"Favourite heroes", &UICharacterMultiSelectWindow::ShowFavorites};

@@ -73,6 +73,7 @@ class UICharacterMultiSelectWindow : public WindowBase {
 public:
     void OpenAsBeastDischargeMode();
     void OpenAsHeroTapFavoriteMode();
+    static void ShowFavorites();
 
 private:
     void Begin(UIMultiSelectRightLayout& mode, bool isForBeasts);

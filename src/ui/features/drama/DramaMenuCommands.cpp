@@ -98,8 +98,7 @@ void OpenDuelTutorial(const Wish&) {
     UITutorialControl::RequestColosseumTutorial(UITutorialControl::Duel);
 }
 void OpenFavorites(const Wish&) {
-    WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
-        [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
+    UICharacterMultiSelectWindow::ShowFavorites();
 }
 void OpenDismantling(const Wish&) {
     UIAdvancedInventoryWindow::OpenDismantling();

@@ -32,11 +32,13 @@ void AddWarInfo(const std::string& message) {
 void AddDungeonInfo(const std::string& message) {
     Window::Add({Contents::InstanceDungeon, message});
 }
-void AddMember(const std::string& message, const Window::PlayerIcon& icon, bool isVictory = false) {
-    Window::Add({Contents::InstanceDungeon, message, Window::ToIcon(icon), 0, isVictory});
+template <class T>
+void AddMember(const std::string& message, const T& player, bool isVictory = false) {
+    Window::Add({Contents::InstanceDungeon, message, Window::ToIcon(player.icon), 0, isVictory, player.name});
 }
-void AddEnigmaInfo(const std::string& message, const Window::PlayerIcon& icon, std::uint32_t score) {
-    Window::Add({Contents::Enigma, message, Window::ToIcon(icon), score});
+void AddEnigmaInfo(const std::string& message, const std::string& player, const Window::PlayerIcon& icon,
+                   std::uint32_t score) {
+    Window::Add({Contents::Enigma, message, Window::ToIcon(icon), score, false, player});
 }
 const NorwendData::InstanceDungeonData& Dungeon() {
     return OrEmpty(InstanceDungeonModel::Get().CurrentInstanceDungeonData);
@@ -88,13 +90,13 @@ void UIInstanceDungeonNotification::OnDugeonStart(std::uint32_t windowType) {
 void UIInstanceDungeonNotification::OnEncountBoss(const Players& players) {
     if (!players.empty())
         AddMember(FormatText(TextOf("DIC_INSTANCE_DUNGEON_NOTIFY_ENCOUNT_BOSS"), players[0].name, Dungeon().bossName),
-                  players[0].icon);
+                  players[0]);
 }
 void UIInstanceDungeonNotification::OnSubjugationBoss(const Players& players) {
     if (players.empty())
         return;
     AddMember(FormatText(TextOf("DIC_INSTANCE_DUNGEON_NOTIFY_SUBJUGATION_BOSS"), players[0].name, Dungeon().bossName),
-              players[0].icon, true);
+              players[0], true);
     AddDungeonInfo(TextOf("DIC_INSTANCE_DUNGEON_NOTIFY_AFTER1"));
     AddDungeonInfo(TextOf("DIC_INSTANCE_DUNGEON_NOTIFY_AFTER2"));
 }
@@ -107,16 +109,16 @@ void UIInstanceDungeonNotification::OnDungeonEvent(std::uint32_t eventType) {
         AddDungeonInfo(TextOf("DIC_INSTANCE_DUNGEON_NOTIFY_TIMEOUT"));
 }
 void UIInstanceDungeonNotification::OnLeaveMember(const Player& player) {
-    AddMember(FormatText(TextOf("DIC_INSTANCE_DUNGEON_NOTIFY_LEAVE"), player.name), player.icon);
+    AddMember(FormatText(TextOf("DIC_INSTANCE_DUNGEON_NOTIFY_LEAVE"), player.name), player);
 }
 void UIInstanceDungeonNotification::OnPlayerJoin(const Account& account) {
-    AddMember(FormatText(TextOf("DIC_INSTANCE_DUNGEON_NOTIFY_JOIN"), account.name), account.icon);
+    AddMember(FormatText(TextOf("DIC_INSTANCE_DUNGEON_NOTIFY_JOIN"), account.name), account);
 }
 void UIInstanceDungeonNotification::OnPlayerDead(const Account& account) {
-    AddMember(FormatText(TextOf("DIC_INSTANCE_DUNGEON_NOTIFY_DEAD"), account.name), account.icon);
+    AddMember(FormatText(TextOf("DIC_INSTANCE_DUNGEON_NOTIFY_DEAD"), account.name), account);
 }
 void UIInstanceDungeonNotification::OnPlayerRespawn(const Account& account) {
-    AddMember(FormatText(TextOf("DIC_INSTANCE_DUNGEON_NOTIFY_RESPAWN"), account.name), account.icon);
+    AddMember(FormatText(TextOf("DIC_INSTANCE_DUNGEON_NOTIFY_RESPAWN"), account.name), account);
 }
 
 // ---- The war
@@ -148,7 +150,7 @@ void UIInstanceDungeonNotification::OnWarIntervalReport() {
 void UIInstanceDungeonNotification::OnEnigmaBattleChallenge(const EnigmaBattle& battle) {
     AddEnigmaInfo(FormatText(TextOf("DIC_ENIGMA_NOTIFICATION_BATTLE_CHALLENGE"), battle.from,
                              UITextAnalysis::Analysis(battle.to)),
-                  battle.icon, battle.score);
+                  battle.from, battle.icon, battle.score);
 }
 // A win may begin or end a passive skill of everybody.
 void UIInstanceDungeonNotification::OnEnigmaBattleWin(const EnigmaBattle& battle) {
@@ -161,18 +163,18 @@ void UIInstanceDungeonNotification::OnEnigmaBattleWin(const EnigmaBattle& battle
                                        to, skill->name)
                           : FormatText(TextOf("DIC_ENIGMA_NOTIFICATION_BATTLE_WIN_AND_PASSIVE_REMOVE"), battle.from, to,
                                        skill->name),
-                  battle.icon, battle.score);
+                  battle.from, battle.icon, battle.score);
 }
 void UIInstanceDungeonNotification::OnEnigmaBattleLose(const EnigmaBattle& battle) {
     AddEnigmaInfo(
         FormatText(TextOf("DIC_ENIGMA_NOTIFICATION_BATTLE_LOSE"), battle.from, UITextAnalysis::Analysis(battle.to)),
-        battle.icon, 0);
+        battle.from, battle.icon, 0);
 }
 void UIInstanceDungeonNotification::OnEnigmaGetTreasure(const std::string& name, std::uint32_t type, const Icon& icon,
                                                         std::uint32_t score) {
     AddEnigmaInfo(FormatText(TextOf("DIC_ENIGMA_NOTIFICATION_GET_ITEM"), name,
                              TextOf("DIC_ENIGMA_TREASURE_" + std::to_string(type))),
-                  icon, score);
+                  name, icon, score);
 }
 void UIInstanceDungeonNotification::OnEnigmaOrderProgress(const std::string& player, const std::string& target,
                                                           std::uint32_t code, bool isForward, const Icon& icon) {
@@ -181,11 +183,11 @@ void UIInstanceDungeonNotification::OnEnigmaOrderProgress(const std::string& pla
         AddEnigmaInfo(FormatText(TextOf(isForward ? "DIC_ENIGMA_NOTIFICATION_ORDER_FORWARD"
                                                   : "DIC_ENIGMA_NOTIFICATION_ORDER_RESET"),
                                  player, target, UITextAnalysis::Analysis(order->title.Str())),
-                      icon, 0);
+                      player, icon, 0);
 }
 void UIInstanceDungeonNotification::OnUpdateAchievedEnigmaOrder(const Order& order) {
     const auto row = EnigmaOrderTableHelper::GetEnigmaOrderData(order.order_code);
     AddEnigmaInfo(FormatText(TextOf("DIC_ENIGMA_NOTIFICATION_GET_SCORE_ON_ORDER_ACHIEVED"),
                              UITextAnalysis::Analysis(OrEmpty(row).title.Str())),
-                  {}, order.score_on_achieve);
+                  {}, {}, order.score_on_achieve);
 }

@@ -19,6 +19,7 @@ public:
         NorwendData::IconData icon{};  // may be empty
         std::uint32_t score = 0;
         bool isVictory = false;  // is celebrated
+        std::string player{};    // whose icon it is
     };
     using ContentsType = NotifyInfo::ContentsType;
     // Opens the window when it isn't.

@@ -306,7 +306,7 @@ void UITeamFormation::ShowEditing() {
     for (const auto& button : {&leaderChangeButton, &formationChangeButton, &teamDeckSelectButton,
                                &enemyInformationButton, &teamDeckRemoveButton})
         UIUtility::EnableButton(*button, isFree);
-    UIUtility::EnableButton(cardDeckSelectButton, isFree && Kind().Has(Part::Cards));  // a locked one says why
+    UIUtility::EnableButton(cardDeckSelectButton, isFree && Kind().Has(Part::Cards));
     characterList_->Refresh();
 }
 

@@ -480,9 +480,11 @@ static std::uint32_t DeckWithCardsOf(const BattleFormationTeam& team) {
     return team.FormationId;
 }
 
+void UITeamFormation::OnClickLockedCards() {
+    CommonDialogManager::Open_Ok(
+        TextOf(Kind().Has(Part::Cards) ? "DIC_CHARACTER_MENU_LOCKED_CARDS" : "DIC_TEAM_FORMATION_FIXED_CARDS"));
+}
 void UITeamFormation::OnClickSelectCardDeckButton() {
-    if (Inventory::Get().CardInventoryDic.empty())
-        return CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_MENU_LOCKED_CARDS"));
     WindowManager::CreateAndOpen<CardWindow>(
         {this, [this](CardWindow& window) {
              const auto team = SelectedTeam();

@@ -144,6 +144,7 @@ private:
     void OnChangedFormation(std::uint64_t code);
     void OnClickSelectTeamDeckButton();
     void OnSelectDeck(const Team& deck);
+    void OnClickLockedCards();
     void OnClickSelectCardDeckButton();
     void OnCardsChosen(std::uint32_t deckId, std::uint32_t mainSerial, const std::vector<std::uint32_t>& subSerials);
     void OnClickOpenEnemyInformationButton() { task_.onOpenEnemyInformation(); }
@@ -190,6 +191,7 @@ private:
         onChangeFormation_{"OnChangeFormationButton", this, &UITeamFormation::OnChangeFormationButton, Absent},
         onSelectTeamDeck_{"OnClickSelectTeamDeckButton", this, &UITeamFormation::OnClickSelectTeamDeckButton, Absent},
         onSelectCardDeck_{"OnClickSelectCardDeckButton", this, &UITeamFormation::OnClickSelectCardDeckButton, Absent},
+        onLockedCards_{"OnClickLockedCards", this, &UITeamFormation::OnClickLockedCards, Absent},
         onOpenEnemies_{"OnClickOpenEnemyInformationButton", this, &UITeamFormation::OnClickOpenEnemyInformationButton,
                        Absent},
         onRecover_{"OnClickCollectiveStaminaRecoveryButton", this,

@@ -42,7 +42,7 @@ void UIFriendCell::SetUp(const Info& info) {
     lastLoginLabel->text = info->LastLoginString();
     displayIdLabel->text = info->DisplayID;
     commentLabel->text = info->RequestComment;
-    ShowLeader(*leaderIcon, info->LeaderCharacterData, info->LeaderCharacterLevel);
+    ShowLeader(*leaderIcon, info->LeaderCharacterData, info->LeaderCharacterLevel, info->AccountId);
     for (std::size_t i = 0; i < buttonContainers.size(); ++i)
         buttonContainers[i].SetActive(i == static_cast<std::size_t>(info->Status));
     const auto& guild = GuildModel::Get();

@@ -28,7 +28,7 @@ void UIFriendRequestWindow::Setup(const Norwend::Models::FriendInfo& player, con
     confirmLabel->text = FormatText(TextOf(texts.question), player.AccountName);
     nameLabel->text = player.AccountName;
     lastLoginLabel->text = player.LastLoginString();
-    ShowLeader(*playerIcon, player.LeaderCharacterData, player.LeaderCharacterLevel);
+    ShowLeader(*playerIcon, player.LeaderCharacterData, player.LeaderCharacterLevel, player.AccountId);
     const bool isRequest = mode == Mode::FriendRequest;
     guildNameLabel->text = !isRequest      ? ""
                            : guild.GuildId ? guild.GuildName

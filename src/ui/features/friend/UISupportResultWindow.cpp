@@ -43,7 +43,7 @@ std::string TimeText(std::uint64_t seconds) {
 }  // namespace
 
 void UISupportResultCell::Setup(const Norwend::Models::SupportResultInfo& info) {
-    ShowLeader(*leaderIcon, info.LeaderCharacterData, info.Level);
+    ShowLeader(*leaderIcon, info.LeaderCharacterData, info.Level, info.AccountId);
     nameLabel->text = info.Name;
     timeLabel->text = info.SupportHistoryTimeString();
     const auto kind = std::find_if(std::begin(kKinds), std::end(kKinds),

@@ -34,7 +34,7 @@ static std::string PointText(int points) {
 void UISupportCell::Setup(const SupportRequest& request) {
     using Type = enum_feed_type;
     const std::uint32_t type = request.feed->FeedType;
-    ShowLeader(*leaderIcon, request.leader, request.level);
+    ShowLeader(*leaderIcon, request.leader, request.level, request.feed->AccountId);
     nameLabel->text = request.name;
     descriptionLabel->text = request.feed->GetHelpMessage();
     timeLabel->text = request.feed->SupportSentTimeString();

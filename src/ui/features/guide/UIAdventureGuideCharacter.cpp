@@ -11,6 +11,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "ui/widgets/RaceTabs.h"
+#include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -81,6 +82,7 @@ void UIAdventureGuideCharacter::UpdateBadges(const std::map<std::uint32_t, Guide
     }
     for (auto* object : rows_.Cells())
         object->Get<UIAdventureGuideCharacterCell>().UpdateBadgeStatus();
+    UIButtonExtentions::EnabledButton(*claimButton, !Claimable().empty());  // it still says why there is nothing
 }
 
 void UIAdventureGuideCharacter::ShowFirstPeople() {
@@ -122,14 +124,17 @@ void UIAdventureGuideCharacter::UpdateAllReserveLookedInfoList() {
     for (const Goals seen = seen_; const auto& goal : seen)  // whoever is told may show others
         AdventurerGuideModel::Get().Newest(goal)->SetAlreadyLookedFlag();
 }
-void UIAdventureGuideCharacter::OnClickCollectiveReceiptButton() {
-    auto& model = AdventurerGuideModel::Get();
+std::vector<std::uint64_t> UIAdventureGuideCharacter::Claimable() const {
     std::vector<std::uint64_t> codes;
     for (const auto& goal : seen_)
-        if (model.Newest(goal)->CanRewardRecived())
+        if (AdventurerGuideModel::Get().Newest(goal)->CanRewardRecived())
             codes.push_back(goal->Data->code);
+    return codes;
+}
+void UIAdventureGuideCharacter::OnClickCollectiveReceiptButton() {
+    const auto codes = Claimable();
     if (codes.empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_ADVENTURE_GUIDE_UNRECEIVABLE_MESSAGE"));
-    model.RequestAdventurerGuideBounty(codes);
+    AdventurerGuideModel::Get().RequestAdventurerGuideBounty(codes);
     UpdateAllReserveLookedInfoList();
 }

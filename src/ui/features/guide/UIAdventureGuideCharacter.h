@@ -3,6 +3,7 @@
 #include "UIAdventureGuideList.h"
 #include "models/library/CharacterLibraryModel.h"
 
+class Button;
 class Label;
 class RaceTabs;
 class UIIcon;
@@ -42,6 +43,7 @@ private:
     void OnWake() override;
     void OpenDetail(const Hero& hero);
     void OnClickBack();
+    std::vector<std::uint64_t> Claimable() const;  // the goals that he sees whose reward waits
     void OnClickCollectiveReceiptButton();
 
     Bound<RaceTabs> races{"races"};
@@ -50,6 +52,7 @@ private:
     Template<UIAdventureGuideCharacterCell> charaTableCellTemplate{"charaTableCellTemplate"};
     Bound<Label> characterLabel{"characterLabel"};
     Bound<UIAdventureGuideList> adventureGuideList{"adventureGuideList"};
+    Bound<Button> claimButton{"claimButton"};
     using Me = UIAdventureGuideCharacter;
     Handler onClickBack_{"OnClickBack", this, &Me::OnClickBack, Absent},
         onClickAll_{"OnClickCollectiveReceiptButton", this, &Me::OnClickCollectiveReceiptButton, Absent};

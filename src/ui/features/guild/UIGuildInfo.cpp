@@ -39,7 +39,7 @@ using Norwend::Network::mission_protocol::enum_inventory_type;
 
 void UIGuildInfo::OnShown() {
     auto& model = GuildModel::Get();
-    Follow(model.OnUpdateGuildInfoDict, &Me::ShowAll);
+    Follow(model.OnUpdateGuildInfoDict, &Me::OnUpdateGuild);
     Follow(model.OnUpdateGuildMemberData, &Me::ShowAll);
     Follow(model.OnUpdateGuildMemberTransferDict, &Me::ShowAll);
     Follow(model.OnUpdateGuildHistoryDict, &Me::ShowWait);
@@ -59,6 +59,12 @@ void UIGuildInfo::Setup() {
         return notJoinedBanners->Setup();
     uiGuildHistory->Setup(UIGuildHistory::ListType::all);
     missionBanners->Setup();
+}
+// What a member does for the guild often counts for its season.
+void UIGuildInfo::OnUpdateGuild() {
+    ShowAll();
+    if (GuildModel::Get().IsBelongingGuild())
+        Start(missionBanners->LoadStandings());
 }
 void UIGuildInfo::ShowAll() {
     const bool isMember = GuildModel::Get().IsBelongingGuild();

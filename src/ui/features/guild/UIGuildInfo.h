@@ -21,6 +21,7 @@ public:
 
 private:
     void OnShown() override;
+    void OnUpdateGuild();
     void ShowAll();
     void ShowGuild();
     void ShowLogin();

@@ -20,6 +20,7 @@
 #include "models/login/UserInfoModel.h"
 #include "protocol/enum_result_state.h"
 #include "ui/widgets/Badges.h"
+#include "ui/widgets/OthersPortrait.h"
 #include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -95,8 +96,10 @@ void UIGuildMaintenance::ShowGuild() {
     const auto& model = GuildModel::Get();
     const auto master = model.GetGuildMaster();
     UIUtility::SetActive(masterIcon, master && master->LeaderCharacterData != nullptr);
-    if (master && master->LeaderCharacterData)
+    if (master && master->LeaderCharacterData) {
+        OthersPortrait::Mark(*masterIcon, master->AccountId);
         masterIcon->Setup(*master->LeaderCharacterData);
+    }
     masterLevelLabel->text = master ? "Lv" + std::to_string(master->Level) : "-";
     masterNameLabel->text = master ? master->Name : "";
     fixedNameLabel->text = model.GuildInfo->GuildName;

@@ -10,6 +10,7 @@ public:
     using OpenState = Norwend::Models::FeedModel::eFeedOpenState;
     void Setup(UIActiveFeedList& parent);
     virtual void SetFeedOpenState(OpenState state);
+    virtual std::size_t Count() const { return 1; }  // that take turns in its place
 
 private:
     BoundList<SceneObject> hideWidgetList{"hideWidgetList", 0};  // what only the open list has room for

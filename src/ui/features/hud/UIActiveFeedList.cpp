@@ -211,10 +211,11 @@ static bool IsDone(const UIActiveFeed& cell) {
     return job && job->FeedTimerInfo.IsCompleted;
 }
 std::size_t UIActiveFeedList::CountRest() const {
-    const auto banners = std::count_if(bannerGroups_.begin(), bannerGroups_.end(), [this](const auto& group) {
-        return group.second->IsActive() && group.second->IsBelow(*bannerGrid);
-    });
-    return rest_.size() + static_cast<std::size_t>(banners);
+    std::size_t count = rest_.size();
+    for (const auto& [group, banner] : bannerGroups_)
+        if (banner->IsActive() && banner->IsBelow(*bannerGrid))
+            count += banner->Get<UIActiveFeedBannerBase>().Count();
+    return count;
 }
 void UIActiveFeedList::ShowRest() {
     const bool isRestShown = FeedModel::Get().IsRestShown;

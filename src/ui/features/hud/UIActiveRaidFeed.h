@@ -25,6 +25,7 @@ private:
 // The raids that have appeared, one at a time.
 class UIActiveRaidFeedManager : public UIActiveFeedBannerBase {
 public:
+    std::size_t Count() const override { return bannerList.size(); }
     Bound<SceneObject> bannerRoot{"bannerRoot"};
     void AddBanner(UIActiveRaidFeed& banner);
     void Clear();

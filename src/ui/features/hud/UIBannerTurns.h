@@ -9,6 +9,7 @@ class UIBannerCell;
 class UIBannerTurns : public UIActiveFeedBannerBase {
 public:
     void SetFeedOpenState(OpenState state) override;
+    std::size_t Count() const override { return banners_.size(); }
     void ShowNextBanner();
 
 protected:

@@ -66,12 +66,13 @@ void UIBesideOpenWindows::LookAtWindows() {
         makeRoomFor(*alsoBeside);
 }
 Vector2 UIBesideOpenWindows::WayFor(const Rect& shown) {
-    constexpr float kInset = 16, kMost = 1000;
+    constexpr float kInset = 16, kGap = 12, kMost = 1000;
     LookAtWindows();
     if (taken_.empty())
         return {};
-    return FreeRoom::WayToRoom(shown, {.taken = taken_,
-                                       .screen = FreeRoom::ScreenOf(GetObject(), kInset),
-                                       .most = kMost,
-                                       .now = Vector2(GetObject().LocalPosition())});
+    const Rect wanted{shown.x - kGap, shown.y - kGap, shown.width + 2 * kGap, shown.height + 2 * kGap};
+    return FreeRoom::WayToRoom(wanted, {.taken = taken_,
+                                        .screen = FreeRoom::ScreenOf(GetObject(), kInset - kGap),
+                                        .most = kMost,
+                                        .now = Vector2(GetObject().LocalPosition())});
 }

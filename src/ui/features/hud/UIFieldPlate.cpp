@@ -97,14 +97,14 @@ bool UIFieldPlate::Hang(float range) {
 // Once it is hidden itself, what would be seen of it counts, and it wants a little more room: it mustn't come and go
 // with each step.
 void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
-    constexpr float kMore = 6, kHeights[] = {0, 20, 40};
+    constexpr float kMore = 6, kGap = 10, kHeights[] = {0, 20, 40};  // two names aren't read as one
     const float before = raised_;
     const auto isFreeAt = [&](float height) {
         Raise(height);
         const float more = caption->IsActive() && height == before ? 0 : kMore;
         const auto isCovered = [&](const RectWidget* part) {
             Rect place = FreeRoom::PlaceOf(*part);
-            place = {place.x - more, place.y - more, place.width + 2 * more, place.height + 2 * more};
+            place = {place.x - more - kGap, place.y - more, place.width + 2 * (more + kGap), place.height + 2 * more};
             return std::ranges::any_of(covered, [&](const Rect& one) { return FreeRoom::Overlap(one, place); });
         };
         return std::ranges::none_of(caption->Children(), [&](const SceneObject* part) {

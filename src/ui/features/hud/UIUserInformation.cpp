@@ -137,7 +137,7 @@ void UIUserInformation::ShowWho() {
     accountNameLabel->text = player.account_name;
     accountIdLabel->text = player.display_id;
     levelLabel->text = FormatText(TextOf("DIC_CMN_LV_FORMAT"), player.leader_character.level);
-    OthersPortrait::Mark(*avatarIcon, player.account_id);
+    OthersPortrait::Mark(*this, player.account_id);
     if (const auto leader = FindLeaderCharacter(player.leader_character))
         avatarIcon->SetupWithLevel(*leader, static_cast<int>(player.leader_character.level));
     else
@@ -215,6 +215,7 @@ void UIUserInformation::OnShown() {
     Follow(guild.OnUpdateGuildInviteRequestInfoDict, &Me::OnInvited);
     Follow(guild.OnUpdateGuildRequestInfoDict, &Me::SetupAnswerButtons);
     Follow(FriendModel::Get().OnUpdateFriendInfo, &Me::OnFriends);
+    Follow(FieldPartyModel::Get().onJoinStateChanged, &Me::SetupAnswerButtons);
     Follow(UserInfoModel::Get().OnChange, &Me::OnOwnChange);
     FieldPartyModel::Get().SendRequestGetSelfPartyInfo();
     WindowManager::Close(WindowIndex::WarBattleConfirmationWindow);
@@ -257,6 +258,21 @@ void UIUserInformation::SetupAnswerButtons() {
                             !friends.ErrorIfFriend(shown) && !friends.ErrorIfFriendRequestSending(shown));
     UIUtility::EnableButton(blackListButton, !friends.IsInBlackList(shown));
     UIUtility::EnableButton(wisperButton, !friends.IsInBlackList(shown));
+    ShowReason();
+}
+// Why he can't be invited yet.
+void UIUserInformation::ShowReason() {
+    const bool hasParty = FieldPartyModel::Get().isJoiningParty(), hasGuild = GuildModel::Get().IsBelongingGuild();
+    const std::string name = current_target_info->player_info.account_name;
+    std::string text = current_target_info->guild_info.guild_id ? "" : name + " isn't in a guild. ";
+    if (!hasParty || !hasGuild)
+        text += "To invite " + name + ", join a " +
+                (hasParty   ? "guild"
+                 : hasGuild ? "party"
+                            : "party or a guild") +
+                " first, or start one.";
+    UIUtility::SetActive(reasonLabel, !IsSelf() && !hideButtons_ && !text.empty());
+    reasonLabel->text = text;
 }
 void UIUserInformation::OnInvited() {
     GuildModel::RequestAllRequests();

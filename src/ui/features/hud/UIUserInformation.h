@@ -47,6 +47,7 @@ private:
     void ShowLastLogin();
     void SetupButtons();
     void SetupAnswerButtons();
+    void ShowReason();
     void UpdateSelfFieldAvatarIcon();
     void UpdateSelfServantIcon();
     void OnFriends(const Shared<Norwend::Models::FriendInfo>&) { SetupButtons(); }
@@ -106,6 +107,7 @@ private:
 
     // ---- What can be done
     Bound<SceneObject> buttonGrid{"buttonGrid"};
+    Bound<Label> reasonLabel{"reasonLabel"};
     Bound<Button> GuildButton{"GuildButton"}, GuildInviteButton{"GuildInviteButton"},
         fieldPartyButton{"fieldPartyButton"}, showUsingItemButton{"showUsingItemButton"},
         honorTitleButton{"honorTitleButton"}, changeNameButton{"changeNameButton"},

@@ -5,8 +5,10 @@
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumRegulation.h"
 #include "protocol/colosseum_team_struct.h"
+#include "protocol/field_player_information_struct.h"
 #include "ui/features/character/UICharacterStats.h"
 #include "ui/features/colosseum/UIColosseumDeckPages.h"
+#include "ui/widgets/OthersPortrait.h"
 #include "ui/widgets/UIUtility.h"
 
 using Norwend::Zoz::ColosseumRegulationUtility;
@@ -17,6 +19,7 @@ COMPONENT(UIUserInformationTeamWindow);
 void UIUserInformationTeamWindow::Setup(
     std::uint32_t activeTeamID, const Norwend::Network::mission_protocol::field_player_information_struct& player_info,
     const Formation::Records& slotsData, bool isColosseum) {
+    OthersPortrait::Mark(*this, player_info.account_id);
     titleLabel->text = TextOf(isColosseum ? "DIC_PLAYER_DETAIL_COLOSSEUM_DECK" : "DIC_PLAYER_DETAIL_DUEL_DECK");
     formationInfo =
         Shared<Formation>::Make(static_cast<std::uint32_t>(slotsData.size()), activeTeamID, player_info, slotsData);

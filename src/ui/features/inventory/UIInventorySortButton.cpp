@@ -5,7 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/PopupList.h"
 #include "masterdata/TextOf.h"
-#include "sound/SoundManager.h"
+#include "sound/ChoiceSounds.h"
 #include "ui/widgets/UIUtility.h"
 
 using Norwend::Zoz::TextOf;
@@ -81,13 +81,8 @@ void UIInventorySortButton::SetSortOrderWidget(bool desc) {
     UIUtility::SetActive(ascSortButtonWidget, !desc);
 }
 
-static void PlaySounds() {
-    for (const int sound : {Sound::SEID::WindowClose, Sound::SEID::Decided})
-        Norwend::Zoz::SoundManager::OneShotSE(sound, {}, "");
-}
-
 void UIInventorySortButton::OnChange() {
-    PlaySounds();
+    PlayChoiceSounds();
     const std::string chosen = sortTypePopupList->Value();
     for (const OfferedKey& offer : offers_)
         if (offer.label == chosen)
@@ -95,6 +90,6 @@ void UIInventorySortButton::OnChange() {
 }
 
 void UIInventorySortButton::OnChangeSortOrder() {
-    PlaySounds();
+    PlayChoiceSounds();
     SetIsDesc(!isDesc);
 }

@@ -111,14 +111,13 @@ void UIStackItemCount::PlayEffectToSprite(int effectId) {
 void UIStackItemCount::OnClickGoldPlus() {
     UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Gold);
 }
+void UIStackItemCount::OnClickAddStone() {
+    UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Stone);
+}
 
 // ---- Stones
 
 void UIStoneCount::DisplayUpdate(bool /*animate*/) {
     if (stackItemCountLabel)
         stackItemCountLabel->text = std::to_string(Norwend::Models::ItemInventoryModel::Get().GetStoneCount());
-}
-
-void UIStoneCount::OnClickAddStone() {
-    UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Stone);
 }

@@ -40,20 +40,18 @@ private:
     void Show(std::uint32_t amount);
     std::optional<std::uint32_t> Limit() const;  // of the warehouse; none: there isn't any
     void OnClickGoldPlus();
+    void OnClickAddStone();
 
     Setting<int> stackItemToken{"stackItemToken"};
     std::uint32_t nowValue = 0;
     RoutineHandle routine;
     HeldEffect effect;
     Handler onClickGoldPlus_{"OnClickGoldPlus", this, &UIStackItemCount::OnClickGoldPlus, Absent};
+    Handler onClickAddStone_{"OnClickAddStone", this, &UIStackItemCount::OnClickAddStone, Absent};
 };
 
 // The same for premium stones, which are never counted slowly.
 class UIStoneCount : public UIStackItemCount {
 public:
     void DisplayUpdate(bool animate) override;
-
-private:
-    void OnClickAddStone();
-    Handler onClickAddStone_{"OnClickAddStone", this, &UIStoneCount::OnClickAddStone, Absent};
 };

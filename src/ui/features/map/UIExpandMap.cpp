@@ -74,12 +74,8 @@ COMPONENT(UIExpandMap);
 static void OpenWith(const WindowManager::WindowAction<UIExpandMap>& action) {
     WindowManager::CreateAndOpen<UIExpandMap>(action);
 }
-static std::uint32_t CurrentMap() {
-    const auto blocks = BlockManager::GetInstance();
-    return blocks ? blocks->NowBlockMapID : 0;
-}
 void UIExpandMap::OpenMap(OpenMapType openMapType) {
-    OpenWith([=](UIExpandMap& window) { window.SetMap(CurrentMap(), openMapType); });
+    OpenWith([=](UIExpandMap& window) { window.SetMap(TheField::BlockMap(), openMapType); });
 }
 void UIExpandMap::OpenToFind(const std::string& sign) {
     const auto duels = ColosseumManager::GetInstance();
@@ -89,7 +85,7 @@ void UIExpandMap::OpenToFind(const std::string& sign) {
     OpenWith([=](UIExpandMap& window) {
         if (!sign.empty())
             window.startScale_ = {};  // whatever he has seen last
-        window.SetMap(CurrentMap(), OpenMapType::Field);
+        window.SetMap(TheField::BlockMap(), OpenMapType::Field);
         window.fieldMap->Seek(sign);
         window.CenteringPosition();
     });
@@ -100,7 +96,7 @@ void UIExpandMap::OpenToFind(const std::string& sign) {
 }
 void UIExpandMap::OpenForAutoPatrol() {
     OpenWith([](UIExpandMap& window) {
-        window.SetMap(CurrentMap(), OpenMapType::Field);
+        window.SetMap(TheField::BlockMap(), OpenMapType::Field);
         window.autoPilot->SetAutopilotAreaTargetingMode(true);
     });
 }

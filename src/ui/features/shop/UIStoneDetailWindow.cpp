@@ -47,6 +47,9 @@ void UIStoneDetailWindow::Setup(std::int32_t token) {
     titleLabel->text = TextOf(isGold ? "DIC_OTHERS_MENU_BUTTON_GOLD_DETAIL" : "DIC_OTHERS_MENU_BUTTON_STONE_DETAIL");
     discriptionLabel->text =
         FormatText(TextOf("DIC_STONE_DETAIL_DESCRIPTION"), TextOf(isGold ? "DIC_CMN_GOLD" : "DIC_CMN_STONE"));
+    freeLabel->text = TextOf(isGold ? "DIC_GOLD_DETAIL_FREE" : "DIC_STONE_DETAIL_FREE");
+    // Not every world sells both.
+    UIUtility::SetActive(paymentRow, Tables().StackedItemTable.Contains(DataUtility::TokenToCode(token) + 1));
     UpdateItemCount();
     UIUtility::SetActive(buffTable, false);
 }

@@ -39,9 +39,9 @@ private:
     void OnInventoryUpdated() { UpdateItemCount(); }
     void OnClickClose() { Close(); }
 
-    Bound<Label> titleLabel{"titleLabel"}, discriptionLabel{"discriptionLabel"}, freeCountLabel{"freeCountLabel"},
-        paymentCountLabel{"paymentCountLabel"};
-    Bound<SceneObject> buffTable{"buffTable"};
+    Bound<Label> titleLabel{"titleLabel"}, discriptionLabel{"discriptionLabel"}, freeLabel{"freeLabel"},
+        freeCountLabel{"freeCountLabel"}, paymentCountLabel{"paymentCountLabel"};
+    Bound<SceneObject> paymentRow{"paymentRow"}, buffTable{"buffTable"};
     Template<UIQuorveBuffCell> cellTemplate{"cellTemplate"};
     BackHandler onClickClose_{"OnClickClose", this, &UIStoneDetailWindow::OnClickClose};
     std::int32_t token_ = 0;

@@ -12,7 +12,7 @@
 #include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/enum_war_ranking_type.h"
-#include "sound/SoundManager.h"
+#include "sound/ChoiceSounds.h"
 #include "ui/features/guild/UIGuildDetailWindow.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/widgets/ChosenTab.h"
@@ -113,8 +113,7 @@ void UIWarRankingList::SetRankingOptionPopupList() {
     rankingOptionPopupList->SetValue(textOf(selected), false);
 }
 void UIWarRankingList::OnChangeRankingOptionPopupList() {
-    for (const int sound : {Sound::SEID::WindowClose, Sound::SEID::Decided})
-        SoundManager::OneShotSE(sound);
+    PlayChoiceSounds();
     const auto* chosen = std::any_cast<Species>(&rankingOptionPopupList->Data());
     auto& model = WarRankingModel::Get();
     model.SelectedRankingSpecies = static_cast<int>(chosen ? *chosen : Species::None);

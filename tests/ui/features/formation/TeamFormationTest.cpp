@@ -333,6 +333,17 @@ TEST_F(TeamFormationTest, OnlyLevelsThatThereAreCanBeLearnt) {
     EXPECT_FALSE(offered.at(kHarbourWall));
 }
 
+TEST_F(TeamFormationTest, LockedCardsSayWhy) {
+    auto inventory = LocalWorld::SampleInventory();
+    inventory.card.cards.clear();
+    server.sender.A2C_response_inventory(inventory);
+    window->ToggleToStatsTab();
+    window->ToggleToTeamFormation(false, 0);
+    Wait(0.8f);
+    Tap(*editor->GetObject().FindDescendant("cardDeckSelectButton"));
+    EXPECT_EQ(Told(), TextOf("DIC_CHARACTER_MENU_LOCKED_CARDS"));
+}
+
 // Only the player's decision is an answer: not a look at his cards, nor that the server asks once more.
 TEST_F(TeamFormationTest, ABattleWaitsForTheDecision) {
     const auto ask = [this] {

@@ -1,4 +1,5 @@
 #include "devtools/GalleryWorld.h"
+#include "engine/Button.h"
 #include "engine/Toggle.h"
 #include "masterdata/AdventurerGuideData.h"
 #include "masterdata/TextOf.h"
@@ -106,11 +107,14 @@ TEST_F(GuideWindowsTest, GoalsOfAHeroAreRewardedTogether) {
     Tap(ui.FindAllBelow<UIAdventureGuideCharacterCell>()[1]->GetObject());
     Wait(0.3f);
     EXPECT_EQ(Cells(), 3u);
+    const auto& claim = ui.FindDescendant("claimButton")->Get<Button>();
+    EXPECT_EQ(claim.GetState(), Button::State::Normal);
     Press("UIAdventureGuideCharacter.OnClickCollectiveReceiptButton");
     Wait(0.1f);
     ASSERT_EQ(asked, (std::vector<std::vector<std::uint32_t>>{{kStrongRowan}}));
     EXPECT_TRUE(Goal(kRowansLevel)->IsAlreadyLooked);
     Reward(asked[0]);
+    EXPECT_EQ(claim.GetState(), Button::State::Disabled);
     Press("UIAdventureGuideCharacter.OnClickCollectiveReceiptButton");
     EXPECT_EQ(Told(), TextOf("DIC_ADVENTURE_GUIDE_UNRECEIVABLE_MESSAGE"));
     EXPECT_EQ(asked.size(), 1u);

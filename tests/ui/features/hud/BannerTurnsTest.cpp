@@ -91,6 +91,12 @@ TEST_F(BannerTurnsTest, ADuelGoesWithItsSeason) {
     EXPECT_FALSE(duels.IsShown());
 }
 
+TEST_F(BannerTurnsTest, TheButtonCountsAllThatTakeTurns) {
+    const auto& list = ui.FindBelow<UIActiveFeedList>()->GetObject();
+    const auto count = list.FindAllBelow<UIBannerCell>().size();
+    EXPECT_EQ(list.FindDescendant("restCountLabel")->Get<Label>().text, std::to_string(count) + " events");
+}
+
 TEST_F(BannerTurnsTest, EachGroupComesByItself) {
     MenuFlag(kEvents) = 0;
     MenuFlag(kDuelsHidden) = MenuFlag(kPartiesHidden) = 1;

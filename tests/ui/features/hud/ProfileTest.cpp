@@ -51,6 +51,11 @@ protected:
         UIUserInformation::ShowAnswer(Somebody(id));
         Wait(0.5f);
     }
+    void SeeMember(std::uint32_t id) {  // of a guild, in the window that is there
+        WindowManager::GetWindow<UIUserInformation>()->GuildRequestTemporarily(id);
+        UIUserInformation::ShowAnswer(Somebody(id));
+        Wait(0.5f);
+    }
     std::string TextIn(const char* name) {
         const auto* object = ui.FindDescendant(name);
         return object && object->IsActiveInHierarchy() ? object->Get<Label>().text.Get() : "";
@@ -100,10 +105,7 @@ TEST_F(ProfileTest, WhatCanBeDoneDependsOnWhoItIs) {
 
 TEST_F(ProfileTest, AMemberOfAGuildGivesWayToWhoWasThereBefore) {
     See(8);
-    const auto window = WindowManager::GetWindow<UIUserInformation>();
-    window->GuildRequestTemporarily(9);
-    UIUserInformation::ShowAnswer(Somebody(9));
-    Wait(0.5f);
+    SeeMember(9);
     EXPECT_EQ(TextIn("accountNameLabel"), "P9");
     Press("UIUserInformation.OnClickClose");
     Wait(0.5f);
@@ -117,9 +119,7 @@ TEST_F(ProfileTest, AGuildLeadsBackToWhoeverLedThere) {
     See(8);
     Press("UIUserInformation.OnClickGuild");
     Wait(0.5f);
-    WindowManager::GetWindow<UIUserInformation>()->GuildRequestTemporarily(9);
-    UIUserInformation::ShowAnswer(Somebody(9));
-    Wait(0.5f);
+    SeeMember(9);
     Press("UIUserInformation.OnClickClose");
     Wait(0.5f);
     Press("UIGuildDetailWindow.OnClickClose");
@@ -144,9 +144,7 @@ TEST_F(ProfileTest, WhoWasClosedBeforeAMemberStaysSo) {
     See(8);
     Press("UIUserInformation.OnClickClose");
     Wait(0.5f);
-    WindowManager::GetWindow<UIUserInformation>()->GuildRequestTemporarily(9);
-    UIUserInformation::ShowAnswer(Somebody(9));
-    Wait(0.5f);
+    SeeMember(9);
     Press("UIUserInformation.OnClickClose");
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::UserInformation));
@@ -170,9 +168,7 @@ TEST_F(ProfileTest, ANewTitleIsThereWhenThePlayerComesBack) {
     Wait(0.2f);
     const std::string now = title();
     EXPECT_NE(now, before);
-    WindowManager::GetWindow<UIUserInformation>()->GuildRequestTemporarily(9);
-    UIUserInformation::ShowAnswer(Somebody(9));
-    Wait(0.5f);
+    SeeMember(9);
     EXPECT_EQ(title(), before);
     Press("UIUserInformation.OnClickClose");
     Wait(0.5f);

@@ -8,10 +8,13 @@
 #include "engine/Tween.h"
 #include "masterdata/ColosseumRankData.h"
 #include "masterdata/DatabaseAsset.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/TitleTableData.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/UITextAnalysis.h"
+#include "models/colosseum/ColosseumKind.h"
 #include "ui/widgets/EffectOver.h"
+#include "ui/widgets/OthersPortrait.h"
 #include "ui/widgets/UIHonorIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -36,6 +39,7 @@ void UIColosseumMemberIcon::Hide() {
 }
 
 void UIColosseumPlayerInfo::SetInfoCore(const Player& player) {
+    OthersPortrait::Mark(*this, player.account_id);
     nameLabel->text = UITextAnalysis::Analysis(player.name);
     UIUtility::SetLabelText(guildNameLabel, UITextAnalysis::Analysis(player.guild.guild_name));
     const auto& match = *ColosseumManager::GetInstance()->IDAndFlag;
@@ -44,6 +48,7 @@ void UIColosseumPlayerInfo::SetInfoCore(const Player& player) {
                                         : isGuild                                ? player.contribute
                                         : isRated                                ? player.matchingrate
                                                                                  : player.score);
+    UIUtility::SetLabelText(scoreNameLabel, TextOf(ColosseumKind::Of(match.ColosseumType).ResultName()));
     const auto title = DatabaseAsset::GetInstance().GetTitleHonorData(player.title);
     UIUtility::SetActive(honorObject, title != nullptr);
     if (title) {

@@ -34,8 +34,8 @@ private:
     void SetInfoCore(const Player& player);
 
     Bound<Label> nameLabel{"nameLabel"}, guildNameLabel{"guildNameLabel", Absent}, scoreLabel{"scoreLabel", Absent},
-        honorLabel{"honorLabel", Absent}, classNameLabel{"classNameLabel", Absent},
-        towerBrekeScore{"towerBrekeScore", Absent};
+        scoreNameLabel{"scoreNameLabel", Absent}, honorLabel{"honorLabel", Absent},
+        classNameLabel{"classNameLabel", Absent}, towerBrekeScore{"towerBrekeScore", Absent};
     Bound<SceneObject> honorObject{"honorObject", Absent};
     Bound<UIHonorIcon> honorIcon{"honorIcon", Absent};
     Bound<Tween> slideTween{"slideTween", Absent};

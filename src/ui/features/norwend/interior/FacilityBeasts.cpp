@@ -8,13 +8,13 @@
 #include "FacilityStage.h"
 #include "FacilityTalks.h"
 #include "UINorwendFacilityEdit.h"
+#include "core/GameTime.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
-#include "engine/WallClock.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/PersonTableData.h"
@@ -36,10 +36,6 @@ COMPONENT(FacilityBeasts);
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 using Norwend::EffectID;
-
-static std::uint64_t Now() {
-    return static_cast<std::uint64_t>(WallClock::UtcNow().ToUnixMilliseconds());
-}
 
 // ---- Their floor
 
@@ -114,7 +110,7 @@ Routine FacilityBeasts::CreateBeasts() {
     constexpr std::uint32_t kFirstObjectId = 0x80000060;
     constexpr std::uint64_t kSecond = 1000;
     const auto stay = static_cast<std::uint64_t>(GameSettingsHelper::NorwendFacilityUseNpcCacheTick());
-    if (chosenAt_ + stay * kSecond < Now())
+    if (chosenAt_ + stay * kSecond < Norwend::UnixTime::Now())
         Clear();
     co_await Seconds(kStart);
     co_await Until([this] {
@@ -166,7 +162,7 @@ void FacilityBeasts::Choose() {
         beast.info = candidate.info;
         beast.character = candidate.info->Data;
     }
-    chosenAt_ = Now();
+    chosenAt_ = Norwend::UnixTime::Now();
 }
 
 void FacilityBeasts::OnBeastModelLoadEnd(std::uint32_t index, SceneObject* model, Component*) {

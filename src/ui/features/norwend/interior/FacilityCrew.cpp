@@ -8,6 +8,7 @@
 #include "FacilityStage.h"
 #include "UINorwendFacilityEdit.h"
 #include "UINorwendFacilitySpeechBalloon.h"
+#include "core/GameTime.h"
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
 #include "engine/Collider.h"
@@ -15,7 +16,6 @@
 #include "engine/Contains.h"
 #include "engine/Random.h"
 #include "engine/Until.h"
-#include "engine/WallClock.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NorwendEventCharaData.h"
@@ -48,9 +48,6 @@ using NorwendData::CharacterData;
 static std::uint32_t SeriesOf(const CharacterData& character) {
     return OrEmpty(character.personData).series;
 }
-static std::uint64_t Now() {
-    return static_cast<std::uint64_t>(WallClock::UtcNow().ToUnixMilliseconds());
-}
 static std::int64_t FlagOf(std::uint64_t category, std::uint64_t index) {
     return UserFlagModel::GetCategory(category)->GetValue(index);
 }
@@ -66,7 +63,8 @@ void FacilityCrew::OnShown() {
     if (!Config::GetGameConfig().ShowNorwendFacilityCharacter.value())
         return Clear();
     const auto stay = static_cast<std::uint64_t>(GameSettingsHelper::NorwendFacilityUseNpcCacheTick());
-    if (!GameSettingsHelper::NorwendFacilityUseNpcCache() || chosenAt_ + stay * kSecond < Now() || HaveFlagsChanged())
+    if (!GameSettingsHelper::NorwendFacilityUseNpcCache() || chosenAt_ + stay * kSecond < Norwend::UnixTime::Now() ||
+        HaveFlagsChanged())
         Clear();
     Start(CreateNpc());
 }
@@ -233,7 +231,7 @@ void FacilityCrew::Choose() {
         member.IsNpcMove = !one.event || event.charaMove;
         member.NpcActionId = static_cast<std::uint32_t>(event.charaAction);
     }
-    chosenAt_ = Now();
+    chosenAt_ = Norwend::UnixTime::Now();
 }
 
 static Ptr<const CharacterData> GuestOf(const NorwendData::NorwendEventCharaData& row) {

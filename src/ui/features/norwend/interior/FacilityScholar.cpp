@@ -116,10 +116,6 @@ void FacilityScholar::ShowAdvetureGuideMessage() {
 
 // ---- Favourites. The first time she tells what they are for.
 
-static void OpenFavorites() {
-    WindowManager::CreateAndOpen<UICharacterMultiSelectWindow>(
-        [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
-}
 bool FacilityScholar::OnScreenTappedForScholarDuvar(const Collider* touched) {
     if (!scholar_.IsSameObject(touched) || UINorwendAlertDuvar::IsBattleEventStacked())
         return false;
@@ -132,13 +128,13 @@ bool FacilityScholar::OnScreenTappedForScholarDuvar(const Collider* touched) {
             explaining_ = Start(ExplainFavorites(code, rows[0].index));
         return true;
     }
-    OpenFavorites();
+    UICharacterMultiSelectWindow::ShowFavorites();
     return true;
 }
 Routine FacilityScholar::ExplainFavorites(std::int32_t code, std::int32_t index) {
     co_await Editor().talks->PlayDrama(code, index, true);
     UserFlagModel::Set(UserFlagKey::CategoryTutorial, UserFlagKey::IndexTutorialHeroTapFavorite, 1);
-    OpenFavorites();
+    UICharacterMultiSelectWindow::ShowFavorites();
 }
 
 // ---- Books

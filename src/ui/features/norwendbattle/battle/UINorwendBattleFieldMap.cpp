@@ -141,6 +141,9 @@ std::vector<UINorwendBattleFieldMap::Mark> UINorwendBattleFieldMap::CollectMarks
             AddCharacter(marks, *one);
     if (const auto goal = NorwendBattleHUDGuide::Goal())
         marks.push_back({"Things", "flag", 46, Color::White(), *goal});
+    if (const auto* menu = GetObject().FindAbove<NorwendBattleFieldMenu>())
+        for (const auto& sign : menu->talk->Signs())
+            marks.push_back({"Things", sign.sprite, 40, Color::White(), sign.place});
     return marks;
 }
 
@@ -169,46 +172,23 @@ void UINorwendBattleFieldMap::AddCharacter(std::vector<Mark>& marks, NorwendBatt
     marks.push_back(mark);
 }
 
-// As many as there are, and no more.
-template <class T>
-static T& At(std::vector<Ref<T>>& all, std::size_t index, Template<T>& original, SceneObject& parent) {
-    if (index == all.size())
-        all.emplace_back(original.Copy(parent));
-    all[index]->GetObject().SetActive(true);
-    return *all[index];
-}
-template <class T>
-static void HideFrom(const std::vector<Ref<T>>& all, std::size_t index) {
-    for (; index < all.size(); ++index)
-        all[index]->GetObject().SetActive(false);
-}
-
-void UINorwendBattleFieldMap::ShowMarks(const std::vector<Mark>& marks) {
+void UINorwendBattleFieldMap::ShowMarks(std::vector<Mark> marks) {
     constexpr double kFlash = 0.25;
     const bool isDim = std::fmod(Time::Now(), 2 * kFlash) < kFlash;
-    std::size_t icon = 0, name = 0;
-    const auto show = [&](const Mark& mark) {
-        auto& sprite = At(icons_, icon++, iconBase, *iconRoot);
-        sprite.atlas = mark.atlas;
-        sprite.spriteName = mark.sprite;
-        sprite.color = mark.color;
-        sprite.SetAlpha(mark.isFlashing && isDim ? 0.3f : 1);
-        sprite.SetSize(mark.size, mark.size);
-        sprite.GetObject().SetLocalPosition(PlaceOf(mark.place));
-        sprite.GetObject().SetRotation({});
-        if (mark.name.empty())
-            return;
-        auto& label = At(names_, name++, nameLabelTemplate, *iconRoot);
+    icons_.Show(iconRoot, iconBase, marks, [&](Sprite& icon, const Mark& mark) {
+        icon.atlas = mark.atlas;
+        icon.spriteName = mark.sprite;
+        icon.color = mark.color;
+        icon.SetAlpha(mark.isFlashing && isDim ? 0.3f : 1);
+        icon.SetSize(mark.size, mark.size);
+        icon.GetObject().SetLocalPosition(PlaceOf(mark.place));
+        icon.GetObject().SetRotation({});
+    });
+    std::erase_if(marks, [](const Mark& mark) { return mark.name.empty(); });
+    names_.Show(iconRoot, nameLabelTemplate, marks, [&](Label& label, const Mark& mark) {
         label.text = mark.name;
         label.GetObject().SetLocalPosition(PlaceOf(mark.place) + Vector3(0, -25));
-    };
-    for (const auto& mark : marks)
-        show(mark);
-    if (const auto menu = GetObject().FindAbove<NorwendBattleFieldMenu>())
-        for (const auto& sign : menu->talk->Signs())
-            show({"Things", sign.sprite, 40, Color::White(), sign.place});
-    HideFrom(icons_, icon);
-    HideFrom(names_, name);
+    });
 
     const auto watched = Battle()->GetFieldCharacter(Battle()->HighLightFriendObjId);
     highLightIcon->SetActive(watched && watched->BattleData && !watched->IsDead());
@@ -232,7 +212,9 @@ void UINorwendBattleFieldMap::UpdateRepopPoint() {
     for (std::size_t i = 0; i < places.size(); ++i) {  // each keeps its letter while others are closed
         const auto& place = places[i]->rectInfo;
         const bool isOpen = places[i]->IsOpen(enum_event_type::select_respawn);
-        auto& point = At(repopPoints_, i, uiRepopPoint, *iconRoot);
+        if (i == repopPoints_.size())
+            repopPoints_.emplace_back(uiRepopPoint.Copy(*iconRoot));
+        auto& point = *repopPoints_[i];
         point.GetObject().SetActive(isOpen);
         if (!isOpen)
             continue;
@@ -243,7 +225,8 @@ void UINorwendBattleFieldMap::UpdateRepopPoint() {
     }
     repopPointRoot->SetActive(isAnyOpen && !chosen);
     labelCantRepopPoint->SetActive(isAnyOpen && chosen && !isChosenOpen);
-    HideFrom(repopPoints_, places.size());
+    for (std::size_t i = places.size(); i < repopPoints_.size(); ++i)
+        repopPoints_[i]->GetObject().SetActive(false);
 }
 
 void UINorwendBattleFieldMapRepopPoint::Setup(std::uint32_t id, const std::string& name, bool isChosen) {

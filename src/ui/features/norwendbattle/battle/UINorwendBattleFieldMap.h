@@ -3,6 +3,7 @@
 
 #include "ui/features/map/MinimapPlane.h"
 #include "ui/features/map/UITextureMapBase.h"
+#include "ui/widgets/CellList.h"
 
 class Label;
 class NorwendBattleBulletBase;
@@ -45,7 +46,7 @@ private:
     Vector3 PlaceOf(Vector3 world) const;
     std::vector<Mark> CollectMarks() const;
     void AddCharacter(std::vector<Mark>& marks, NorwendBattleFieldCharacterBase& one) const;
-    void ShowMarks(const std::vector<Mark>& marks);
+    void ShowMarks(std::vector<Mark> marks);
     void UpdateRepopPoint();
 
     Bound<SceneObject> iconRoot{"iconRoot"}, povPivot{"povPivot"}, repopPointRoot{"repopPointRoot"},
@@ -56,8 +57,8 @@ private:
 
     MinimapPlane plane_;
     Shared<Game::NewResources::LoadNotification<Texture>> load_;
-    std::vector<Ref<Sprite>> icons_;
-    std::vector<Ref<Label>> names_;
+    CellList<Sprite> icons_;
+    CellList<Label> names_;
     std::vector<Ref<UINorwendBattleFieldMapRepopPoint>> repopPoints_;
 };
 

@@ -167,11 +167,11 @@ UINorwendBattleInventoryView::PartInfo UINorwendBattleInventoryView::MakeSetInfo
     const auto vector = [](const auto& values) {
         return values.size() >= 3 ? Vector3(values[0], values[1], values[2]) : Vector3();
     };
-    for (const auto& place : part->ExtendData.NorwendBattlePartData->recommendSlotTransformList) {
-        info.UpdateBoneName(NorwendData::EnumName(place.slotPos));
-        info.UpdateCustomerOffset(vector(place.positionOffset));
-        info.UpdateCustomerRotate(vector(place.rotation));
-        break;
+    const auto& places = part->ExtendData.NorwendBattlePartData->recommendSlotTransformList;
+    if (!places.empty()) {
+        info.UpdateBoneName(NorwendData::EnumName(places[0].slotPos));
+        info.UpdateCustomerOffset(vector(places[0].positionOffset));
+        info.UpdateCustomerRotate(vector(places[0].rotation));
     }
     return info;
 }
