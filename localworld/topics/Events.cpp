@@ -10,6 +10,7 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/BattleTableData.h"
 #include "masterdata/EventBonusData.h"
 #include "masterdata/EventBonusItemData.h"
 #include "masterdata/EventBossData.h"
@@ -141,9 +142,13 @@ private:
         const auto unit = Blocks::FindUnit(player, static_cast<std::uint32_t>(monster));
         if (!unit)
             return;
+        const auto isOfItsKind = [&](const NorwendData::EventBossData& boss) {
+            const auto battle = WorldTables().BattleTable.Find(static_cast<std::uint32_t>(boss.bossCode));
+            return battle && battle->fieldNpcCode == static_cast<std::uint32_t>(unit->TypeID);
+        };
         for (const auto& [code, bosses] : WorldTables().PartialData2->EventBossTable)
             for (const auto& boss : bosses)
-                if (boss.bossCode == static_cast<std::uint64_t>(unit->EventIndex))
+                if (isOfItsKind(boss))
                     Count(player, boss, &boss == &*bosses.begin());
     }
     static void Count(Player& player, const NorwendData::EventBossData& boss, bool isFirst) {

@@ -140,8 +140,8 @@ TEST_F(OutingsTest, VictoriesAddToWhatAllWorldsDoTogetherAndEachPrizeComesOnce) 
 TEST_F(OutingsTest, SoManyEnemiesOfAnEventDrawOutTheirBoss) {
     constexpr std::uint32_t kHome = 2, kFox = 12;
     LocalWorld::Player& player = EnterVillage();
-    player.block = kHome;
     const auto stateAfter = [&](int wins) {
+        player.block = kHome;
         for (int i = 0; i < wins; ++i)
             world.game.players.OnWin.Raise(player, kFox);
         heard.clear();
