@@ -426,6 +426,35 @@ TEST_F(TogetherTest, WhoPassesByAFightSeesItAndMayHelp) {
     EXPECT_TRUE(Until([&] { return passer.seen.newstate == enum_blockobjectstate_type::normal; }));
 }
 
+TEST_F(TogetherTest, WhoWantsToHelpComesToNoOtherFight) {
+    constexpr std::uint32_t kMonster = 11, kNext = 12;
+    struct Passer : Tracked {
+        void OnOffer() { ++offers; }
+        void OnRefusal(std::uint32_t, std::uint32_t monster) { missed = monster; }
+        int offers = 0;
+        std::uint32_t missed = 0;
+    } passer;
+    network->GetReceiver().A2C_request_battle_visit.Add(&passer, &Passer::OnOffer);
+    network->GetReceiver().A2C_battle_visit_fail.Add(&passer, &Passer::OnRefusal);
+    const auto fight = [&](std::uint32_t monster) {
+        mate->GetSender()->C2A_block_objecttouch(1, monster, true);
+        mate->GetSender()->C2A_battle_response_select_team(1);
+        ASSERT_TRUE(Until([&] { return players.Find(friendId).isFighting; }));
+    };
+    fight(kMonster);
+    ASSERT_TRUE(Until([&] {
+        network->GetSender()->C2A_block_objecttouch(1, kMonster, true);
+        return passer.offers > 0;
+    }));
+    mate->GetSender()->C2A_request_initialize_data(0);  // while he thinks it over
+    ASSERT_TRUE(Until([&] { return !players.Find(friendId).isFighting; }));
+    fight(kNext);
+    network->GetSender()->C2A_response_battle_visit(enum_response_battle_visit::join);
+    network->GetSender()->C2A_battle_response_select_team(1);
+    EXPECT_TRUE(Until([&] { return passer.missed == kMonster; }));
+    EXPECT_EQ(helper, 0u);
+}
+
 TEST_F(TogetherTest, WhoHelpsAMemberFightsTheSameBattle) {
     constexpr std::uint32_t kMonster = 11;
     auto& party = FieldPartyModel::Get();
