@@ -2,6 +2,7 @@
 
 #include "GameServersTest.h"
 #include "engine/Contains.h"
+#include "localworld/Ground.h"
 #include "masterdata/GuildDailyRewardData.h"
 #include "models/Listeners.h"
 #include "models/guild/GuildHistoryInfo.h"
@@ -107,6 +108,24 @@ TEST_F(TogetherTest, WhoeverArriveTogetherStandSideBySide) {
     const float distance = std::hypot(here.x - there.x, here.z - there.z);
     EXPECT_GT(distance, 1);
     EXPECT_LT(distance, 3);
+
+    constexpr std::uint32_t kArea = kHarbour / 10, kBlock = 1;
+    constexpr float kNone = -999, kBeside = 1.4f;
+    const auto heightAt = [](float x, float z) { return LocalWorld::Ground::HeightAt(kArea, kBlock, x, z, kNone); };
+    vector3_direction_struct shore = here;
+    shore.direction = 0;
+    while (heightAt(shore.x + kBeside, shore.z) != kNone)
+        ++shore.x;
+    ASSERT_NE(heightAt(shore.x, shore.z), kNone);
+    for (const auto& one : {mate, network}) {
+        auto& place = (one == mate ? friends : own).place;
+        place = {};
+        one->GetSender()->C2A_block_update_position(shore);
+        one->GetSender()->C2A_request_initialize_data(0);
+        ASSERT_TRUE(Until([&] { return place.areacode != 0; }));
+    }
+    EXPECT_NE(here.x, shore.x);
+    EXPECT_NE(heightAt(here.x, here.z), kNone);
 }
 
 TEST_F(TogetherTest, EachIsRewardedOnceForASeason) {
