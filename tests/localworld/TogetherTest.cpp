@@ -361,8 +361,14 @@ TEST_F(TogetherTest, WhoAnswersAGuildsChallengeFightsWhoPostedIt) {
     const auto ask = [](Duellist& one, std::uint32_t opponent, const std::string& words) {
         one.Asks().C2A_request_colosseum_connect_setteamdata_byseasonid(Kind::guild, kSeason, opponent, words, {});
     };
-    ask(guest, friendId, "");
-    ASSERT_TRUE(Until([&] { return guest.refused != 0; }));  // nobody waits there yet
+    constexpr std::uint32_t kLeaver = 99;  // of the guild
+    guild.Write(enum_guild_log_type::duel, kLeaver, {"Any time!"});
+    for (const std::uint32_t opponent : {friendId, kLeaver}) {
+        guest.refused = 0;
+        ask(guest, opponent, "");
+        ASSERT_TRUE(Until([&] { return guest.refused != 0; }));  // nobody waits there
+    }
+    EXPECT_EQ(guild.history.back().type, std::uint32_t{enum_guild_log_type::duel_end});
     ask(host, 0, "Who dares?");
     ASSERT_TRUE(Until([&] { return host.isLed; }));
     host.Enter({.colosseum_type = Kind::guild});
