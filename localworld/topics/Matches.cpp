@@ -78,7 +78,9 @@ private:
         Guild* guild = players.guilds.Of(player.id);
         const bool isThere =
             !opponent || (guild && guild->Find(opponent) && (FindResident(opponent) || RoomOf(GuildRoom(opponent))));
-        if (guild && !FindResident(opponent))
+        const auto his = states_.find(opponent);
+        const bool isOnHisWay = his != states_.end() && his->second.room == GuildRoom(opponent) && !his->second.fight;
+        if (guild && !FindResident(opponent) && !isOnHisWay)
             EndChallenge(*guild, opponent);  // it is taken up now, or he had left without a word
         if (!guild || !isThere)
             return player.sender.A2C_response_colosseum_connect(enum_result_state::error_guild_not_found);

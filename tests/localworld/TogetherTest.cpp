@@ -371,6 +371,9 @@ TEST_F(TogetherTest, WhoAnswersAGuildsChallengeFightsWhoPostedIt) {
     EXPECT_EQ(guild.history.back().type, std::uint32_t{enum_guild_log_type::duel_end});
     ask(host, 0, "Who dares?");
     ASSERT_TRUE(Until([&] { return host.isLed; }));
+    guest.refused = 0;
+    ask(guest, friendId, "");
+    ASSERT_TRUE(Until([&] { return guest.refused != 0; }));  // he is still on his way there
     host.Enter({.colosseum_type = Kind::guild});
     ASSERT_TRUE(Until([&] { return host.team == 1; }));
     EXPECT_EQ(guild.history.back().keyword, std::vector<std::string>{"Who dares?"});
