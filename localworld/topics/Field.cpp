@@ -604,7 +604,8 @@ private:
         player.area = PlaceOf(player).area;
         player.block = PlaceOf(player).block;
         Settle(player);
-        player.sender.A2C_screen_fade_in(0);
+        if (const bool isTold = std::exchange(player.isToldOnArrival, false); !isTold || !player.told)
+            player.sender.A2C_screen_fade_in(0);
         TellLimit(player);
         if (const auto others = OthersOf(player); !others.empty())
             player.sender.A2C_area_pop_player(others);  // some have come while his client was building
