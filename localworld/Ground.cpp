@@ -42,10 +42,18 @@ static const MapPlots* PlotsOf(std::uint32_t mapCode, bool isBattleMap) {
     return file.plots ? &*file.plots : nullptr;
 }
 
-float Ground::HeightAt(std::uint32_t area, std::uint32_t block, float x, float z, float usual) {
+static const MapPlots* PlotsIn(std::uint32_t area, std::uint32_t block) {
     const auto row = Blocks::RowOf(area, block);
-    const MapPlots* plots = row ? PlotsOf(row->mapId, false) : nullptr;
+    return row ? PlotsOf(row->mapId, false) : nullptr;
+}
+
+float Ground::HeightAt(std::uint32_t area, std::uint32_t block, float x, float z, float usual) {
+    const MapPlots* plots = PlotsIn(area, block);
     return plots ? plots->HeightAt({x, 0, z}).value_or(usual) : usual;
+}
+bool Ground::CarriesPlayers(std::uint32_t area, std::uint32_t block, float x, float z) {
+    const MapPlots* plots = PlotsIn(area, block);
+    return !plots || plots->HeightAt({x, 0, z});
 }
 bool Ground::CarriesFighters(std::uint32_t mapCode, float x, float z) {
     const MapPlots* plots = PlotsOf(mapCode, true);

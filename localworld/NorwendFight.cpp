@@ -945,10 +945,8 @@ void NorwendFight::Lose() {
     if (!isKnown_ || isOver_)
         return;
     for (Player* player : std::vector(guests_))
-        if (!IsWatching(*player)) {
-            TellEnd(*player, TeamOf(*player) == kTheirs);
-            Leave(*player);
-        }
+        if (!IsWatching(*player))
+            EndFor(*player);
 }
 void NorwendFight::Decide(bool isWon) {
     if (!isKnown_)
@@ -1044,11 +1042,16 @@ void NorwendFight::CountFor(Player& player, bool hasWon) const {
         player.sender.T2C_request_norwendbattle_update_achievement(reached);
 }
 void NorwendFight::Abandon(Player& player) {
-    const bool haveOursWon = TeamOf(player) == kTheirs;
     if (IsAlone())
-        return Decide(haveOursWon);
-    TellEnd(player, haveOursWon);
+        return Decide(TeamOf(player) == kTheirs);
+    EndFor(player);
+}
+// What he is rewarded for now counts no more if he comes back.
+void NorwendFight::EndFor(Player& player) {
+    TellEnd(player, TeamOf(player) == kTheirs);
     Leave(player);
+    if (const auto left = leavers_.find(player.id); left != leavers_.end())
+        left->second = {.team = left->second.team};
 }
 
 }  // namespace LocalWorld

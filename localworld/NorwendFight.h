@@ -128,6 +128,7 @@ private:
     void Decide(bool isWon);  // whoever wins is ahead
     void End(bool isWon);
     void TellEnd(Player& player, bool isWon);
+    void EndFor(Player& player);
     void CountFor(Player& player, bool hasWon) const;
     std::pair<std::uint32_t, std::uint32_t> Best() const;
     static int lastKey;

@@ -102,12 +102,13 @@ private:
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId) {
         if (!Blocks::IsMonster(player, toObjectId) || Of(player) || player.war)
             return;
+        met_.erase(player.id);
         if (players.fray == Players::Fray{player.area, player.block, toObjectId}) {
             visited_[player.id] = *players.fray;
             return Meet(player);
         }
         if (const std::uint32_t host = WhoFights(player, toObjectId)) {
-            met_[player.id] = {0, toObjectId, host};
+            met_[player.id] = {0, toObjectId};
             return player.sender.A2C_request_battle_visit({RoomBeside(host), kMostFighters - 1, 0, 0});
         }
         if (const auto team = TeamInEnigma(player);
@@ -142,13 +143,14 @@ private:
         const auto met = met_.extract(player.id);
         if (!met || Of(player))
             return;
-        const Meeting& meeting = met.mapped();
-        if (!meeting.host)
-            Begin(player, meeting.battle, team, meeting.monster);
-        else if (RoomBeside(meeting.host))
-            Enter(player, meeting.host, team);
+        const auto [battle, monster] = met.mapped();
+        if (battle)
+            return Begin(player, battle, team, monster);
+        // Whoever fought it when he was asked may have gone on to something else.
+        if (const std::uint32_t host = WhoFights(player, monster); RoomBeside(host))
+            Enter(player, host, team);
         else
-            player.sender.A2C_battle_visit_fail(enum_result_state::error_join_battle, meeting.monster);
+            player.sender.A2C_battle_visit_fail(enum_result_state::error_join_battle, monster);
     }
     // Who has fought there as often as he may stays behind.
     static std::optional<battleformation_struct> TeamInEnigma(const Player& player) {
@@ -566,7 +568,7 @@ private:
                 answer == enum_response_battle_visit::join ? Refusal::error_join_battle : Refusal::error_not_found,
                 visited.mapped().monster);
         const auto met = met_.find(player.id);
-        if (answer == enum_response_battle_visit::join && met != met_.end() && met->second.host)
+        if (answer == enum_response_battle_visit::join && met != met_.end() && !met->second.battle)
             player.sender.A2C_battle_request_select_team(0);
         else if (answer == enum_response_battle_visit::join)
             Begin(player, kFirstBattle, 1);
@@ -642,8 +644,8 @@ private:
 
     std::map<std::uint32_t, std::shared_ptr<Fight>> fights_;  // by player; a party may share one
     struct Meeting {
-        std::uint32_t battle = 0, monster = 0;  // the latter by its object id; 0: none of the field
-        std::uint32_t host = 0;                 // who fights it already, and gets help
+        std::uint32_t battle = 0;   // 0: one that somebody fights already, and gets help
+        std::uint32_t monster = 0;  // by its object id; 0: none of the field
     };
     std::map<std::uint32_t, Meeting> met_;            // by player: what waits for his team
     std::map<std::uint32_t, Players::Fray> visited_;  // and whose battle he may join or watch

@@ -516,9 +516,10 @@ private:
         if (player.isInField && !player.isFighting)
             EnterArea(player);
     }
-    // Whoever arrives where another player stands, or is about to, comes beside him.
+    // Whoever arrives where another player stands, or is about to, comes beside him, where there is ground.
     void MakeRoom(const Player& player) {
         constexpr float kStep = 1.4f, kBody = 0.8f;
+        constexpr int kMost = 40;  // places that are looked at
         Place& place = PlaceOf(player);
         const vector3_direction_struct wanted = place.position;
         const float angle = static_cast<float>(wanted.direction) / 57.2958f;
@@ -529,11 +530,11 @@ private:
                    std::hypot(there.position.x - place.position.x, there.position.z - place.position.z) < kBody;
         };
         const auto others = players.InField();
-        for (int turn = 1; std::ranges::any_of(others, isTaken); ++turn) {
+        for (int turn = 1; turn <= kMost && std::ranges::any_of(others, isTaken); ++turn) {
             const float aside = kStep * static_cast<float>(turn % 2 ? (turn + 1) / 2 : -turn / 2);
-            place.position.x = wanted.x + aside * std::cos(angle);
-            place.position.z = wanted.z - aside * std::sin(angle);
-            place.position.y = Ground::HeightAt(place.area, place.block, place.position.x, place.position.z, wanted.y);
+            const float x = wanted.x + aside * std::cos(angle), z = wanted.z - aside * std::sin(angle);
+            if (Ground::CarriesPlayers(place.area, place.block, x, z))
+                place.position = {x, Ground::HeightAt(place.area, place.block, x, z, wanted.y), z, wanted.direction};
         }
     }
     void EnterArea(Player& player) {

@@ -34,7 +34,7 @@ public:
         On(&DispatcherServer::C2B_request_colosseum_surrender, &Matches::OnSurrender);
         On(&DispatcherServer::C2B_send_chat_message, &Matches::OnStamp);
         On(&DispatcherServer::C2B_request_colosseum_time_stop, &Matches::OnTimeStop);
-        players.OnLogin.Add(this, &Matches::EndChallenge);
+        players.OnLogin.Add(this, &Matches::EndOwnChallenge);
         Line("win", "everybody's match is won", &Matches::Win);
         Line("lose", "everybody's match is lost", &Matches::Lose);
         Line("tie", "everybody's match ends without a winner", &Matches::Tie);
@@ -78,8 +78,10 @@ private:
         Guild* guild = players.guilds.Of(player.id);
         const bool isThere =
             !opponent || (guild && guild->Find(opponent) && (FindResident(opponent) || RoomOf(GuildRoom(opponent))));
-        if (guild && guild->Find(opponent) && !FindResident(opponent))
-            EndChallenge(players.Find(opponent));  // he waits no longer, if he still did
+        const auto his = states_.find(opponent);
+        const bool isOnHisWay = his != states_.end() && his->second.room == GuildRoom(opponent) && !his->second.fight;
+        if (guild && !FindResident(opponent) && !isOnHisWay)
+            EndChallenge(*guild, opponent);  // it is taken up now, or he had left without a word
         if (!guild || !isThere)
             return player.sender.A2C_response_colosseum_connect(enum_result_state::error_guild_not_found);
         if (!opponent) {
@@ -89,18 +91,19 @@ private:
         Lead(player, deck, seasonId, FindResident(opponent) ? "" : GuildRoom(opponent ? opponent : player.id));
     }
     // Nobody can take it up any more, and members see it no longer.
-    void EndChallenge(Player& player) {
-        Guild* guild = players.guilds.Of(player.id);
-        if (!guild)
-            return;
+    void EndChallenge(Guild& guild, std::uint32_t account) {
         bool wasOpen = false;
-        for (Guild::Entry& entry : guild->history)
-            if (entry.type == enum_guild_log_type::duel && entry.account_id == player.id) {
+        for (Guild::Entry& entry : guild.history)
+            if (entry.type == enum_guild_log_type::duel && entry.account_id == account) {
                 entry.type = enum_guild_log_type::duel_end;
                 wasOpen = true;
             }
         if (wasOpen)
-            players.guilds.TellHistory(*guild);
+            players.guilds.TellHistory(guild);
+    }
+    void EndOwnChallenge(Player& player) {
+        if (Guild* guild = players.guilds.Of(player.id))
+            EndChallenge(*guild, player.id);
     }
     bool MayAnybodyCome(const Player& player, const std::string& room, const CardFight& fight) {
         const auto connected = players.Connected();
@@ -204,7 +207,7 @@ private:
     // ---- The way out
 
     void OnReturn(Player& player) {
-        EndChallenge(player);
+        EndOwnChallenge(player);
         if (const auto fight = std::exchange(states_[player.id], {}).fight)
             fight->Leave(player);
         players.LeadToField(player);

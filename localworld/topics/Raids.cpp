@@ -243,8 +243,8 @@ private:
         const auto answer = [&](std::uint32_t result) {
             player.sender.A2C_response_join_raidbattle(raid_.raid_base.raidid, result);
         };
-        if (!row || objectId != kBossId || !IsNear(player) || raid_.phase != enum_raid_phase_status::battle ||
-            !raid_.raid_base.hp)
+        if (!row || player.isFighting || objectId != kBossId || !IsNear(player) ||
+            raid_.phase != enum_raid_phase_status::battle || !raid_.raid_base.hp)
             return answer(enum_result_state::error_injustice_param);
         static constexpr const char* kLimits[] = {"RAID_JOIN_DAILY_LIMIT", "RAID_DOOM_JOIN_DAILY_LIMIT",
                                                   "RAID_EVENT_JOIN_DAILY_LIMIT"};

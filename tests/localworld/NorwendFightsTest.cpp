@@ -79,6 +79,17 @@ TEST_F(NorwendFightsTest, WhoComesBackFindsHisSideAndWhatHeHasDone) {
     EXPECT_EQ(one->battler.achieved[kOpponents], 1u);
 }
 
+TEST_F(NorwendFightsTest, WhatHasBeenRewardedCountsNoMoreForWhoComesBack) {
+    constexpr std::uint64_t kOpponents = 1;
+    constexpr std::uint32_t kFirst = 100, kSecond = 101;  // their Norwends
+    for (int hit = 0; hit < 10; ++hit)
+        fight.Hit({{.objectid = kSecond, .fromobjectid = kFirst, .damagerate = 1}});
+    fight.Abandon(*one);
+    fight.Enter(*one, kTheirs);
+    fight.Win();
+    EXPECT_EQ(one->battler.achieved[kOpponents], 1u);
+}
+
 TEST_F(NorwendFightsTest, WhereNobodyIsAheadItGoesOnOnce) {
     const DateTime begin = DateOfTests();
     for (const bool isOver : {false, true}) {

@@ -246,6 +246,17 @@ TEST_F(RaidsTest, AllWhoHitItAreInOneList) {
     EXPECT_NE(hunters[0]->hunts.raids.back().user_score, hunters[1]->hunts.raids.back().user_score);
 }
 
+TEST_F(RaidsTest, WhoAsksTwicePaysOnce) {
+    auto& player = EnterField();
+    world.Tell("raid boss");
+    Join(player);
+    const auto joins = player.hunts.JoinsToday();
+    isFighting = false;
+    constexpr std::uint32_t kBoss = 900;
+    network->GetSender()->C2A_request_join_raidbattle(kBoss, player.belongings.teams.formations.front());
+    EXPECT_FALSE(HappensSoon([&] { return player.hunts.JoinsToday() != joins; }));
+}
+
 TEST_F(RaidsTest, WhoHasLeftFindsHisShareOnceTheTimeIsOver) {
     constexpr double kItsTime = 1800;
     auto& player = EnterField();

@@ -2,6 +2,7 @@
 
 #include "GameServersTest.h"
 #include "engine/Contains.h"
+#include "localworld/Ground.h"
 #include "masterdata/GuildDailyRewardData.h"
 #include "models/Listeners.h"
 #include "models/guild/GuildHistoryInfo.h"
@@ -107,6 +108,24 @@ TEST_F(TogetherTest, WhoeverArriveTogetherStandSideBySide) {
     const float distance = std::hypot(here.x - there.x, here.z - there.z);
     EXPECT_GT(distance, 1);
     EXPECT_LT(distance, 3);
+
+    constexpr std::uint32_t kArea = kHarbour / 10, kBlock = 1;
+    constexpr float kNone = -999, kBeside = 1.4f;
+    const auto heightAt = [](float x, float z) { return LocalWorld::Ground::HeightAt(kArea, kBlock, x, z, kNone); };
+    vector3_direction_struct shore = here;
+    shore.direction = 0;
+    while (heightAt(shore.x + kBeside, shore.z) != kNone)
+        ++shore.x;
+    ASSERT_NE(heightAt(shore.x, shore.z), kNone);
+    for (const auto& one : {mate, network}) {
+        auto& place = (one == mate ? friends : own).place;
+        place = {};
+        one->GetSender()->C2A_block_update_position(shore);
+        one->GetSender()->C2A_request_initialize_data(0);
+        ASSERT_TRUE(Until([&] { return place.areacode != 0; }));
+    }
+    EXPECT_NE(here.x, shore.x);
+    EXPECT_NE(heightAt(here.x, here.z), kNone);
 }
 
 TEST_F(TogetherTest, EachIsRewardedOnceForASeason) {
@@ -342,10 +361,19 @@ TEST_F(TogetherTest, WhoAnswersAGuildsChallengeFightsWhoPostedIt) {
     const auto ask = [](Duellist& one, std::uint32_t opponent, const std::string& words) {
         one.Asks().C2A_request_colosseum_connect_setteamdata_byseasonid(Kind::guild, kSeason, opponent, words, {});
     };
-    ask(guest, friendId, "");
-    ASSERT_TRUE(Until([&] { return guest.refused != 0; }));  // nobody waits there yet
+    constexpr std::uint32_t kLeaver = 99;  // of the guild
+    guild.Write(enum_guild_log_type::duel, kLeaver, {"Any time!"});
+    for (const std::uint32_t opponent : {friendId, kLeaver}) {
+        guest.refused = 0;
+        ask(guest, opponent, "");
+        ASSERT_TRUE(Until([&] { return guest.refused != 0; }));  // nobody waits there
+    }
+    EXPECT_EQ(guild.history.back().type, std::uint32_t{enum_guild_log_type::duel_end});
     ask(host, 0, "Who dares?");
     ASSERT_TRUE(Until([&] { return host.isLed; }));
+    guest.refused = 0;
+    ask(guest, friendId, "");
+    ASSERT_TRUE(Until([&] { return guest.refused != 0; }));  // he is still on his way there
     host.Enter({.colosseum_type = Kind::guild});
     ASSERT_TRUE(Until([&] { return host.team == 1; }));
     EXPECT_EQ(guild.history.back().keyword, std::vector<std::string>{"Who dares?"});
@@ -424,6 +452,35 @@ TEST_F(TogetherTest, WhoPassesByAFightSeesItAndMayHelp) {
     ASSERT_TRUE(Until([&] { return !players.Find(ownId).isFighting; }));
     mate->GetSender()->C2A_request_initialize_data(0);
     EXPECT_TRUE(Until([&] { return passer.seen.newstate == enum_blockobjectstate_type::normal; }));
+}
+
+TEST_F(TogetherTest, WhoWantsToHelpComesToNoOtherFight) {
+    constexpr std::uint32_t kMonster = 11, kNext = 12;
+    struct Passer : Tracked {
+        void OnOffer() { ++offers; }
+        void OnRefusal(std::uint32_t, std::uint32_t monster) { missed = monster; }
+        int offers = 0;
+        std::uint32_t missed = 0;
+    } passer;
+    network->GetReceiver().A2C_request_battle_visit.Add(&passer, &Passer::OnOffer);
+    network->GetReceiver().A2C_battle_visit_fail.Add(&passer, &Passer::OnRefusal);
+    const auto fight = [&](std::uint32_t monster) {
+        mate->GetSender()->C2A_block_objecttouch(1, monster, true);
+        mate->GetSender()->C2A_battle_response_select_team(1);
+        ASSERT_TRUE(Until([&] { return players.Find(friendId).isFighting; }));
+    };
+    fight(kMonster);
+    ASSERT_TRUE(Until([&] {
+        network->GetSender()->C2A_block_objecttouch(1, kMonster, true);
+        return passer.offers > 0;
+    }));
+    mate->GetSender()->C2A_request_initialize_data(0);  // while he thinks it over
+    ASSERT_TRUE(Until([&] { return !players.Find(friendId).isFighting; }));
+    fight(kNext);
+    network->GetSender()->C2A_response_battle_visit(enum_response_battle_visit::join);
+    network->GetSender()->C2A_battle_response_select_team(1);
+    EXPECT_TRUE(Until([&] { return passer.missed == kMonster; }));
+    EXPECT_EQ(helper, 0u);
 }
 
 TEST_F(TogetherTest, WhoHelpsAMemberFightsTheSameBattle) {

@@ -260,16 +260,18 @@ void UIUserInformation::SetupAnswerButtons() {
     UIUtility::EnableButton(wisperButton, !friends.IsInBlackList(shown));
     ShowReason();
 }
-// Why he can't be invited yet.
+// Why he can't be invited yet. Whoever is in a guild stays there.
 void UIUserInformation::ShowReason() {
-    const bool hasParty = FieldPartyModel::Get().isJoiningParty(), hasGuild = GuildModel::Get().IsBelongingGuild();
+    const bool hasGuild = current_target_info->guild_info.guild_id != 0,
+               needsParty = !FieldPartyModel::Get().isJoiningParty(),
+               needsGuild = !hasGuild && !GuildModel::Get().IsBelongingGuild();
     const std::string name = current_target_info->player_info.account_name;
-    std::string text = current_target_info->guild_info.guild_id ? "" : name + " isn't in a guild. ";
-    if (!hasParty || !hasGuild)
+    std::string text = hasGuild ? "" : name + " isn't in a guild. ";
+    if (needsParty || needsGuild)
         text += "To invite " + name + ", join a " +
-                (hasParty   ? "guild"
-                 : hasGuild ? "party"
-                            : "party or a guild") +
+                (!needsParty   ? "guild"
+                 : !needsGuild ? "party"
+                               : "party or a guild") +
                 " first, or start one.";
     UIUtility::SetActive(reasonLabel, !IsSelf() && !hideButtons_ && !text.empty());
     reasonLabel->text = text;

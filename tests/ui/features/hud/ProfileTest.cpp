@@ -93,6 +93,7 @@ TEST_F(ProfileTest, WhatCanBeDoneDependsOnWhoItIs) {
     EXPECT_FALSE(IsEnabled("changeNameButton"));
     EXPECT_TRUE(IsEnabled("friendRequestButton"));
     EXPECT_TRUE(IsEnabled("blackListButton"));
+    EXPECT_EQ(TextIn("reasonLabel"), "To invite P8, join a party first, or start one.");  // he has a guild already
     friend_player_information_struct blocked;
     blocked.account_id = 8;
     server.sender.A2C_add_blacklist_result(0, blocked);
