@@ -17,11 +17,9 @@
 #include "localworld/SampleInventory.h"
 #include "localworld/Strength.h"
 #include "localworld/TeamGains.h"
-#include "masterdata/ArmorParam.h"
 #include "masterdata/BattleTableData.h"
 #include "masterdata/BattleWaveTableData.h"
 #include "masterdata/CharacterData.h"
-#include "masterdata/ItemData.h"
 #include "masterdata/MOB_TYPE.h"
 #include "masterdata/MobData.h"
 #include "masterdata/NorwendDatabasePartial.h"
@@ -86,15 +84,6 @@ static float Evolved(const characterinformation_struct& character) {
     return first && first->statusParam && row->statusParam
                ? static_cast<float>(row->statusParam->hp) / static_cast<float>(first->statusParam->hp)
                : 1;
-}
-// Whoever has grown, or carries something better, hits harder.
-static std::int32_t AttackOf(const characterinformation_struct& character) {
-    const float grown = 90 + 2 * static_cast<float>(character.level.level);
-    auto attack = static_cast<std::int32_t>(grown * Evolved(character));
-    for (const auto& piece : character.equipment)
-        if (const auto row = WorldTables().ItemTable.Find(piece.itemcode); row && row->baseParam)
-            attack += std::max(row->baseParam->atk, row->baseParam->matk);
-    return attack;
 }
 
 namespace {
@@ -246,13 +235,13 @@ void Fight::AddStranger(std::uint64_t code, std::uint32_t level, const vector3_d
 }
 
 void Fight::Give(Fighter& one, const Gain& gain) {
-    const auto times = [](std::int32_t value, float rate) {
-        return static_cast<std::int32_t>(static_cast<float>(value) * rate);
+    const auto grown = [](std::int32_t value, float more, float rate) {
+        return static_cast<std::int32_t>((static_cast<float>(value) + more) * rate);
     };
-    one.hp = times(one.hp, gain.health);
-    one.most = times(one.most, gain.health);
-    one.attack = times(one.attack, gain.attack);
-    one.defence *= gain.defence;
+    one.hp = grown(one.hp, gain.moreHealth, gain.health);
+    one.most = grown(one.most, gain.moreHealth, gain.health);
+    one.attack = grown(one.attack, gain.moreAttack, gain.attack);
+    one.defence = (one.defence + gain.moreDefence) * gain.defence;
     one.pace *= gain.pace;
     one.wits *= gain.wits;
 }
@@ -260,10 +249,13 @@ void Fight::Give(Fighter& one, const std::vector<std::uint32_t>& passiveSkills) 
     for (const std::uint32_t code : passiveSkills)
         Give(one, Gain::OfSkill(code, one.record.characterinfo.code));
 }
-// By his own skills, and those that all on his side have.
+const std::vector<std::uint32_t>& Fight::SkillsOfSide(std::uint32_t team) const {
+    return team == kOurs ? plan.oursHave : plan.theirsHave;
+}
+// By what is his own, and by skills that all on his side have.
 void Fight::GiveWhatIsPromised(Fighter& one) const {
-    Give(one, one.record.passiveskills);
-    Give(one, one.team == kOurs ? plan.oursHave : plan.theirsHave);
+    Give(one, Gain::OfHero(one.record.characterinfo));
+    Give(one, SkillsOfSide(one.team));
     if (one.team == kOurs)
         Give(one, ofCompany_);
 }
@@ -325,12 +317,13 @@ Fight::Fighter Fight::MakeRival(const characterinformation_struct& character, st
     rival.attack = static_cast<std::int32_t>(rival.attack * strength.attack);
     return rival;
 }
-Fight::Fighter Fight::MakeHero(const characterinformation_struct& character, std::uint32_t owner, std::size_t place,
+Fight::Fighter Fight::MakeHero(const characterinformation_struct& known, std::uint32_t owner, std::size_t place,
                                float side, std::uint32_t team) {
+    const auto character = Gain::WithRaisedSkills(known);
     Fighter hero{.id = nextId_++, .team = team, .owner = owner};
     const float evolved = Evolved(character);  // which the record's own health may have in it
     hero.hp = hero.most = static_cast<std::int32_t>(std::max(static_cast<float>(character.hp), 1000 * evolved));
-    hero.attack = AttackOf(character);
+    hero.attack = static_cast<std::int32_t>((90 + 2 * static_cast<float>(character.level.level)) * evolved);
     hero.skill = character.defaultskill;
     Stand(hero, 2.2f * static_cast<float>(place % 3) - 2.2f + side, place < 3 ? -3.5f : -5.7f);
     auto& record = hero.record;
@@ -715,10 +708,11 @@ void Fight::Begin(Player& player, bool isBack) {
 void Fight::BringConditions() {
     constexpr std::uint32_t kFromTheStart = 515;
     for (auto& [id, one] : fighters_)
-        for (const std::uint32_t code : one.record.passiveskills)
-            for (const auto& skill : WorldTables().PassiveSkillTable.Find(code))
-                if (skill.effectType == kFromTheStart)
-                    Put(one, static_cast<std::uint32_t>(skill.effectValue), one);
+        for (const auto& skills : {one.record.passiveskills, SkillsOfSide(one.team)})
+            for (const std::uint32_t code : skills)
+                for (const auto& skill : WorldTables().PassiveSkillTable.Find(code))
+                    if (skill.effectType == kFromTheStart)
+                        Put(one, static_cast<std::uint32_t>(skill.effectValue), one);
 }
 
 void Fight::BringThing() {

@@ -154,8 +154,8 @@ private:
     float NextSide() const;
     void MakeWaves(const std::vector<Norwend::Zoz::BlockEventData>& placed);
     Fighter* Own(std::uint32_t playerId, std::uint32_t hero);  // who stands
-    Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& character,
-                     std::uint32_t owner, std::size_t place, float side, std::uint32_t team = kOurs);
+    Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& known, std::uint32_t owner,
+                     std::size_t place, float side, std::uint32_t team = kOurs);
     void AddRivals();
     Fighter MakeRival(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                       std::uint32_t owner, std::size_t place, double level);
@@ -168,6 +168,7 @@ private:
     void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);
     static void Give(Fighter& one, const Gain& gain);
     static void Give(Fighter& one, const std::vector<std::uint32_t>& passiveSkills);
+    const std::vector<std::uint32_t>& SkillsOfSide(std::uint32_t team) const;  // passive ones
     void GiveWhatIsPromised(Fighter& one) const;
     void FormCompany();
     static bool IsCore(const Fighter& one);  // of a monster that others are parts of

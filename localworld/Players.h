@@ -321,6 +321,7 @@ public:
     std::uint32_t aiMode = 0;                                 // whether his people use skills by themselves
     std::uint32_t pilotMode = 0;                              // an enum_autopilot_mode
     std::uint32_t told = 0;                                   // the quest that somebody tells him about now
+    bool isToldOnArrival = false;                             // a scene shows itself there, and not the field
     std::uint32_t ledFor = 0;                                 // the one whose way to somebody he has taken last
     bool isLedToDuels = false;                                // by the guard, who needn't stop him there
     std::uint64_t timeAhead = 0;                              // of his day, in milliseconds: a story has told so

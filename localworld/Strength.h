@@ -19,7 +19,7 @@ struct Strength {
         return std::pow(kForEachLevel, std::clamp(level - teamLevel, -kMost, kMost));
     }
     static Strength Of(double level, double teamLevel, double times) {
-        constexpr double kHealth = 1800, kGrowth = 45, kAttack = 35;
+        constexpr double kHealth = 1800, kGrowth = 45, kAttack = 39;
         const double ahead = Ahead(level, teamLevel) * times;
         // The first ones that a player meets are gentle.
         return {(kHealth + kGrowth * level) * std::min(0.5 + 0.05 * level, 1.0) * ahead,
@@ -38,7 +38,7 @@ struct Strength {
     // Another's team, which nobody leads, beside the player's heroes: how many times their health and their blows. The
     // latter grow with heroes, while the former doesn't, so that fights would get shorter and shorter.
     static Strength OfRivals(double level, double teamLevel) {
-        constexpr double kUnled = 0.8, kTwiceAsHard = 45;
+        constexpr double kUnled = 0.9, kTwiceAsHard = 45;
         const double ahead = Ahead(level, teamLevel), grown = 1 + level / kTwiceAsHard;
         return {ahead * grown, kUnled * ahead / grown};
     }

@@ -8,6 +8,7 @@
 #include "localworld/SampleInventory.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/ArenaData.h"
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/NorwendDatabasePartial.h"
 #include "protocol/arena_battle_history_struct.h"
@@ -247,7 +248,8 @@ private:
                     .rivalName = rival->name,
                     .rivals = TeamOf(*rival),
                     .ends = [=, this](Player& one, const Fight&, bool isWon) { OnEnd(one, team, *rival, isWon); },
-                    .limit = FightPlan::kLimitAgainstTeams});
+                    .limit = FightPlan::kLimitAgainstTeams,
+                    .theirsHave = {WorldTables().PartialData->ArenaTable.Find(CodeOf(Week()))->enemyPassiveCode}});
     }
     void OnEnd(Player& player, const battleformation_struct& team, const Resident& rival, bool isWon) {
         Attacks& attacks = AttacksOf(player);

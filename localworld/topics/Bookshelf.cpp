@@ -39,8 +39,15 @@ private:
         return history ? history->rewardCode : hollowbard ? hollowbard->rewardCode : 0;
     }
 
+    // Whoever has come with one once can read that page from then on.
+    static void ReadWithPearl(Player& player) {
+        constexpr std::uint64_t kPearl = 2'000'000'008, kPages = 8, kHundredthDay = 62;
+        if (player.belongings.CountOf(kPearl) && !player.belongings.flags[kPages][kHundredthDay])
+            player.SetFlag(kPages, kHundredthDay, 1);
+    }
     // Those that he can open, and that wait, are told as 64 bits from a code on.
     void OnList(Player& player) {
+        ReadWithPearl(player);
         history_book_struct books;
         const auto add = [&](const auto& row) {
             const bool isOpen =

@@ -603,7 +603,8 @@ private:
         player.area = PlaceOf(player).area;
         player.block = PlaceOf(player).block;
         Settle(player);
-        player.sender.A2C_screen_fade_in(0);
+        if (const bool isTold = std::exchange(player.isToldOnArrival, false); !isTold || !player.told)
+            player.sender.A2C_screen_fade_in(0);
         TellLimit(player);
         if (const auto others = OthersOf(player); !others.empty())
             player.sender.A2C_area_pop_player(others);  // some have come while his client was building
@@ -615,10 +616,10 @@ private:
     }
     void NotePresence() {
         constexpr auto kChangeOfServers = std::chrono::seconds(3);  // meanwhile nobody is away
-        const auto now = SteadyClock::now();
+        const auto now = SteadyClock::now(), before = std::exchange(lastLook_, now);
         for (Player* player : players.Connected())
-            if (playing_.insert_or_assign(player->id, now).second)
-                TellOthersOf(*player);
+            if (std::exchange(playing_[player->id], now) != before)
+                TellOthersOf(*player);  // also of who was on his way when they came themselves
         std::erase_if(playing_, [&](const auto& entry) {
             const bool isGone = now > entry.second + kChangeOfServers;
             if (isGone)
@@ -1029,6 +1030,7 @@ private:
     std::map<std::uint32_t, Story> stories_;                       // by player
     std::uint32_t signs_ = 0;                                      // that the field can be seen
     std::map<std::uint32_t, SteadyClock::time_point> playing_;     // and when they were connected last
+    SteadyClock::time_point lastLook_;                             // at who is
     std::set<std::uint32_t> present_;                              // whose client has built its place
     std::map<std::uint32_t, std::vector<std::uint32_t>> fellows_;  // who is seen beside him, by player
     Stroller stroller_{[this](const Stroller::Tell& tell) { TellOfStroller(tell); },

@@ -31,8 +31,8 @@ using namespace Norwend::Network::mission_protocol;
 
 // What somebody says who is tapped.
 struct Teller {
-    std::uint32_t person;
-    std::uint64_t scene;  // the first time; 0: none
+    std::uint32_t person;  // the first number of his line in a people.txt
+    std::uint64_t scene;   // the first time; 0: none
     std::uint32_t drama;
     std::uint32_t quest = 0, dramaAfterwards = 0;    // what is said once that quest has ended
     std::uint32_t questBefore = 0, dramaBefore = 0;  // what is said in place of the scene until that one has
@@ -204,6 +204,7 @@ private:
         talking_.erase(player.id);
         fought_.erase(player.id);
         player.told = 0;
+        player.isToldOnArrival = false;
         for (const Teller& teller : kTellers)  // an earlier version only noted who has told one
             if (teller.scene && (Heard(player) & BitOf(teller)))
                 player.belongings.flags[kSeen][teller.scene] = 1;
@@ -233,9 +234,12 @@ private:
         return std::ranges::any_of(kElsewhere,
                                    [=](const Outcome& one) { return one.won == scene || one.lost == scene; });
     }
+    static const Outcome* OutcomeElsewhere(std::uint32_t quest) {
+        const auto* found = std::ranges::find(kElsewhere, quest, &Outcome::quest);
+        return found == std::end(kElsewhere) ? nullptr : found;
+    }
     void TellOutcome(Player& player, std::uint32_t quest, bool isWon) {
-        const auto* elsewhere = std::ranges::find(kElsewhere, quest, &Outcome::quest);
-        if (elsewhere != std::end(kElsewhere))
+        if (const Outcome* elsewhere = OutcomeElsewhere(quest))
             Play(player, isWon ? elsewhere->won : elsewhere->lost, quest);
         else
             player.sender.A2C_play_drama({.code = kAboutQuests + quest, .index = isWon ? 1u : 3u});
@@ -249,6 +253,7 @@ private:
         fought_[player.id] = again;
         players.OnFight.Raise(player, {.code = static_cast<std::uint32_t>(code),
                                        .wins = [again](Player& winner) { MarkBattle(winner, again, false); }});
+        player.isToldOnArrival = player.isFighting && OutcomeElsewhere(player.told);
         if (!player.isFighting)
             fought_.erase(player.id);
         return player.isFighting;
@@ -258,11 +263,12 @@ private:
         const auto fought = fought_.extract(player.id);
         if (!fought || !player.told)
             return;
-        After(kPause, [this, id = player.id, quest = player.told, battle = fought.mapped()] {
-            Player& player = players.Find(id);
-            if (player.told == quest && player.IsConnected())
-                TellOutcome(player, quest, !IsToWin(player, battle));
-        });
+        After(OutcomeElsewhere(player.told) ? 0 : kPause,
+              [this, id = player.id, quest = player.told, battle = fought.mapped()] {
+                  Player& player = players.Find(id);
+                  if (player.told == quest && player.IsConnected())
+                      TellOutcome(player, quest, !IsToWin(player, battle));
+              });
     }
 
     // ---- Chapters of heroes

@@ -319,6 +319,10 @@ private:
         return std::any_of(std::begin(kGuards), std::end(kGuards),
                            [&](const Guard& other) { return other.id != guard.id && CountOf(other).live_count; });
     }
+    // On the one whom somebody attacks: what his window tells.
+    std::vector<std::uint32_t> PassivesOf(const Guard& guard) const {
+        return IsProtected(guard) ? std::vector{guard.passive} : std::vector<std::uint32_t>();
+    }
 
     war_group_information_struct Ours() {
         war_group_information_struct group{kOurs, 0, "The Lantern Watch", kHumans, 0, 0, 0};
@@ -689,7 +693,7 @@ private:
             return;
         met_[player.id] = guard;
         const war_enemy_detail_struct enemy{
-            object, players.NameOf(guard->account), RankOf(guard->account), 300, DeckOf(*guard), {guard->passive}};
+            object, players.NameOf(guard->account), RankOf(guard->account), 300, DeckOf(*guard), PassivesOf(*guard)};
         player.sender.A2C_request_war_team_confirm(enemy, IsBusy(*guard));
     }
     void OnConfirm(Player& player, std::uint32_t answer, const battleformation_struct& team) {
@@ -711,6 +715,8 @@ private:
                 soldier->used.push_back(slot.serial);
         plan.opening = 8;
         plan.limit = FightPlan::kLimitAgainstTeams;
+        plan.theirsHave = PassivesOf(*guard);
+        plan.theirsHave.push_back(static_cast<std::uint32_t>(WorldSetting("WAR_BATTLE_MAXHP_ENEMY_RATE", 1)));
         plan.opens = [](Player& one, const auto& battle, const auto& self, const auto& others) {
             one.sender.A2C_war_battle_initialize(battle, self, others);
         };

@@ -4,7 +4,6 @@
 
 class InputField;
 class Label;
-class Toggle;
 
 // Where developers start in place of the title: they choose the servers and the region first.
 class ConnectionStartScene : public ComponentInstance<ConnectionStartScene> {

@@ -3,10 +3,8 @@
 
 class Button;
 class ClipData;
-class CutsceneActor;
 class CutscenePlayer;
 class Label;
-class Sprite;
 class Track;
 
 // What happens when in a cutscene: a row for each track, in which its clips lie as long as they last. A tap on one goes

@@ -5,7 +5,6 @@
 #include "engine/Component.h"
 
 class Animation;
-class Camera;
 class Label;
 class Material;
 

@@ -3,10 +3,6 @@
 #include "engine/Routine.h"
 
 class SceneObject;
-namespace Norwend::Zoz {
-class FieldObjectData;
-class SelfPlayerFieldData;
-}  // namespace Norwend::Zoz
 
 // Those who live in a piece of field, made of FieldRecords as the field makes them.
 class GalleryField : public Tracked {

@@ -3,8 +3,6 @@
 
 #include "engine/Component.h"
 
-class Prefab;
-
 // Shows a window, a part of one or any component by its name, and again as soon as a file of the layouts is saved. What
 // a player would complain of stands in the log; texts that nothing has filled show their names.
 class LayoutViewer : public Component {

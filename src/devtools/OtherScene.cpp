@@ -9,7 +9,6 @@
 #include "engine/Interface.h"
 #include "engine/Scene.h"
 #include "engine/Until.h"
-#include "masterdata/NorwendDatabase.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "ui/windows/WindowManager.h"
 

@@ -6,8 +6,6 @@
 
 #include "engine/Component.h"
 
-class Screen;
-
 // Plays the game as a script tells, one line each, so that anyone sees the same as the player:
 //
 //     press Window.OnClickBuy    the button that calls this handler, or bears the name; waits until a finger reaches it

@@ -3,8 +3,6 @@
 
 class Animation;
 class Button;
-class Camera;
-class CharacterController;
 
 // For test scenes of developers: somebody who runs to where they click, and a camera that follows him.
 

@@ -10,7 +10,6 @@
 class BattleObjectData;
 class CameraComponent;
 class Label;
-class NorwendObjectData;
 
 // Objects of the world as the game makes them, and what can happen to them: ./run --show WorldGallery. Everybody does
 // what the buttons say.

@@ -54,7 +54,7 @@ void Calls::operator()() const {
             try {
                 const Handler* handler = call.target.component->FindHandler(call.handler);
                 if (!handler)
-                    ThrowNull("no such handler");
+                    ThrowNull("handler of that name");
                 handler->Call({.object = call.argument});
             } catch (...) {
                 Log::Caught(std::string(call.target.component->Type().name) + "::" + call.handler);

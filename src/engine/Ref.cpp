@@ -1,5 +1,6 @@
 #include "Ref.h"
 
+#include <string_view>
 #include <vector>
 
 namespace {
@@ -43,6 +44,13 @@ void Tracked::EndLife() {
     life_ = {};
 }
 
-void ThrowNull(const char* where) {
-    throw NullReference(where);
+// References give the name of their function, which ends with "[T = Button]" or "[with T = Button]".
+void ThrowNull(const char* missing) {
+    constexpr std::string_view kType = "T = ";
+    const std::string name = missing;
+    const std::size_t type = name.find(kType);
+    if (type == std::string::npos)
+        throw NullReference("there is no " + name);
+    throw NullReference("an empty reference to " +
+                        name.substr(type + kType.size(), name.rfind(']') - type - kType.size()));
 }

@@ -5,7 +5,6 @@
 #include "engine/Callback.h"
 #include "engine/Event.h"
 
-class Asset;
 class AudioSource;
 
 namespace Norwend::Zoz {

@@ -2,7 +2,6 @@
 
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraComponent.h"
-#include "direction/cameras/CameraRootComponent.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/events/EventSceneManager.h"
 #include "engine/Input.h"

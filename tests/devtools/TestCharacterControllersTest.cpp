@@ -1,5 +1,4 @@
 #include "devtools/TestCharacterControllers.h"
-#include "engine/Camera.h"
 #include "engine/CharacterController.h"
 #include "tests/GameTest.h"
 

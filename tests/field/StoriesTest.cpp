@@ -70,7 +70,7 @@ TEST_F(StoriesTest, TheFieldIsAsBeforeAfterASceneAndHasAQuestMore) {
 }
 
 // Else he thinks that it is over.
-TEST_F(StoriesTest, WhoeverIsToldOfAFightSeesNoFieldBeforeIt) {
+TEST_F(StoriesTest, WhoeverIsToldOfAFightSeesNoFieldAroundIt) {
     constexpr std::uint32_t kTwoRoads = 20, kIvo = 4;
     const auto& player = *world.game.players.Connected().at(0);
     const auto sender = NetworkManager::GetInstance()->GetSender();
@@ -86,6 +86,14 @@ TEST_F(StoriesTest, WhoeverIsToldOfAFightSeesNoFieldBeforeIt) {
     EXPECT_TRUE(Until(isCovered)) << Shown();
     EXPECT_TRUE(Until([&] { return !isCovered(); })) << Shown();
     EXPECT_TRUE(IsSeen("UIBattleMain")) << Shown();
+    Press("UIActionEscape.OnClickEscape");
+    Press("CommonDialog.Yes");
+    EXPECT_TRUE(Until(isCovered)) << Shown();
+    EXPECT_TRUE(Until([&] { return !isCovered(); })) << Shown();
+    EXPECT_TRUE(IsSeen("UIEventSceneMenu")) << Shown();
+    Press("UIDrama.OnClickSkip");
+    Press("UIStoryStartEndWindow.OnClickCancel");
+    EXPECT_TRUE(Until([&] { return IsAsBefore(); })) << Shown();
 }
 
 TEST_F(StoriesTest, ASceneOfTheBookshelfIsSharp) {

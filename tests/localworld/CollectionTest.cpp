@@ -4,6 +4,7 @@
 #include "localworld/Blocks.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/BlockData.h"
+#include "masterdata/BookshelfDiaryData.h"
 #include "masterdata/HabitatData.h"
 #include "masterdata/LibraryData.h"
 #include "masterdata/NorwendDatabase.h"
@@ -112,4 +113,18 @@ TEST_F(CollectionTest, AShopThatItNamesAlwaysHasTheThing) {
             for (const auto& [category, tab] : tabs)
                 EXPECT_FALSE(tab->shoplineupCode == offer->tabCode && tab->isLibraryToShop && offer->isFlagShopItem)
                     << offer->name.Str();
+}
+
+// The bookshelf says that he needs one.
+TEST_F(CollectionTest, WhoeverHasHadAPearlReadsOfTheHundredthDay) {
+    constexpr std::uint64_t kPearl = 2000000008, kDay = 2004;
+    world.game.players.newcomersArePoor = true;
+    auto& player = EnterField();
+    const auto row =
+        FirstRow(LocalWorld::WorldTables().BookshelfDiaryTable, &NorwendData::BookshelfDiaryData::code, kDay);
+    const auto isOpen = [&] { return player.belongings.flags[row->flagCategory][row->flagIndex] != 0; };
+    EXPECT_FALSE(isOpen());
+    player.belongings.Give(kPearl);
+    network->GetSender()->C2A_request_get_bookshelf_list(1);
+    EXPECT_TRUE(Until(isOpen));
 }

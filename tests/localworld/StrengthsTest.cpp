@@ -4,6 +4,7 @@
 #include "GameServersTest.h"
 #include "engine/TextFormat.h"
 #include "localworld/Fight.h"
+#include "localworld/Gain.h"
 #include "localworld/Levels.h"
 #include "localworld/Newcomers.h"
 #include "localworld/SampleInventory.h"
@@ -295,6 +296,35 @@ TEST_F(StrengthsTest, WhoeverHasEvolvedIsStronger) {
     const Outcome after = Play(fight, Watches);
     EXPECT_LT(after.seconds, before.seconds);
     EXPECT_GT(after.left, before.left);
+}
+
+// Skills, gear with its runes, accessories and checkpoints.
+TEST_F(StrengthsTest, AFightKeepsWhatAHerosPagePromises) {
+    const MasterData data(kSampleWorld);
+    constexpr std::uint32_t kSecondWind = 2801, kIronConstitution = 5111, kThickCoat = 5114;
+    auto hero = Prepare({.level = 9, .evolutions = 1}).belongings.inventory.character.characters.front();
+    hero.passiveskill.push_back(kSecondWind);
+    hero.anima_enhance_checkpoints = {{5, kIronConstitution}, {15, kThickCoat}};
+    for (auto& piece : hero.equipment) {
+        piece.openslot.normal = {~0ull};
+        piece.enhance_level = 2;
+        piece.aux_equipment = {{piece.itemcode}};
+    }
+    hero.accessories = {LocalWorld::SampleAccessory(16'000'000'008, 1), LocalWorld::SampleAccessory(16'000'000'007, 3)};
+    hero.accessories[0].experience = 300;  // not all of its abilities work
+    hero.individualvalue = {};
+    const Norwend::Models::CharacterInventoryInfo page(hero);
+    const auto before = page.ParameterInfo(), after = page.AnimaEnhanceInvokedParameterInfo();
+    const auto gain = LocalWorld::Gain::OfHero(hero);
+    const auto kept = [](std::int32_t value, float more, float rate) {
+        return (static_cast<float>(value) + more) * rate;
+    };
+    constexpr float kRounded = 4, kPointsOfDefence = 200;
+    EXPECT_GT(after->Hp, before->Hp + 600);
+    EXPECT_NEAR(kept(before->Hp, gain.moreHealth, gain.health), after->Hp, kRounded);
+    EXPECT_NEAR(kept(before->PhysicsAttack, gain.moreAttack, gain.attack), after->PhysicsAttack, kRounded);
+    EXPECT_NEAR(kept(before->PhysicsDefense, gain.moreDefence * kPointsOfDefence, gain.defence), after->PhysicsDefense,
+                kRounded);
 }
 
 TEST_F(StrengthsTest, NobodyLosesHisFirstBattle) {

@@ -1,4 +1,6 @@
 #include "GameServersTest.h"
+#include "localworld/Fight.h"
+#include "localworld/Strength.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"
@@ -50,7 +52,10 @@ public:
         enemy = told;
         ++answers;
     }
-    void OnBattle() { ++answers; }
+    void OnBattle(const battle_initialize_base_struct& told) {
+        battle = told;
+        ++answers;
+    }
     void OnLog(std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t result) {
         outcome = result;
         ++answers;
@@ -89,6 +94,7 @@ protected:
     area_data_struct area;
     war_area_initialize_struct war;
     war_enemy_detail_struct enemy;
+    battle_initialize_base_struct battle;
 };
 
 }  // namespace
@@ -116,6 +122,12 @@ TEST_F(WarsTest, WhoeverSignsUpFightsTheGuardsOfTheOtherSide) {
     team.slots = {{1, 1, 1}};
     using Answer = enum_response_war_team_confirm;
     Ask([&](auto& client) { client.C2A_response_war_team_confirm(Answer::single_start, team); });
+    constexpr double kAtHome = 1.5, kHealth = 1000;  // how many times as much of it the window promises them
+    const double level = players.Connected().at(0)->belongings.FindCharacter(1)->level.level;
+    for (const auto& one : battle.objects.characters)
+        if (one.baseinformation.teamid == LocalWorld::Fight::kTheirs)
+            EXPECT_GE(one.baseinformation.maxhp,
+                      kAtHome * kHealth * LocalWorld::Strength::OfRivals(kHesper, level).health);
     Ask([this](auto&) { world.Tell("battle win"); });
     EXPECT_EQ(fallen, 3u);
     Ask([](auto& client) { client.C2A_request_initialize_data(0); });  // back in the war, which remembers it

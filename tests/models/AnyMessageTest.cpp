@@ -146,7 +146,7 @@ TEST_F(AnyMessageInBattleTest, LeavesTheNextOneWhole) {
     const auto goOn = [&] {
         const Log::Capture log;
         Step(0.5f);
-        EXPECT_FALSE(log.Contains("operator->"));  // nobody has relied on what isn't there
+        EXPECT_FALSE(log.Contains("an empty reference"));  // nobody has relied on what isn't there
     };
     SendAnything(goOn, {"the battle has an object"});
     Fight();

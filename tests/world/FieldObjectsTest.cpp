@@ -360,6 +360,16 @@ TEST_F(FieldObjects, PartsThatHangInTheAirAreSeenOnTheBodyBelow) {
     }
 }
 
+TEST_F(FieldObjects, WhoTapsAnothersNorwendDoesntMeanWhatLiesBehindIt) {
+    auto& self = MakeSelf();
+    auto& norwend = *AnotherFieldNorwend::MakeCharacter({.main_body = 20000000001, .level = 1}, self);
+    norwend.SetLayer(LayerUtility::Friend.Layer());
+    const auto hit =
+        Physics::Raycast({Place(norwend) + Vector3(0, 20, 0), Vector3(0, -1, 0)}, 40, LayerUtility::Friend.Mask());
+    ASSERT_TRUE(hit);
+    EXPECT_EQ(&hit->GetObject(), &norwend.GetObject());
+}
+
 TEST_F(FieldObjects, TheNorwendTrotsLeapsAndStepsAside) {
     auto& self = MakeSelf();
     auto& norwend = *AnotherFieldNorwend::MakeCharacter({.main_body = 20000000001, .level = 1}, self);

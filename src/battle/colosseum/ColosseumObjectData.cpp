@@ -1,7 +1,6 @@
 #include "ColosseumObjectData.h"
 
 #include "battle/colosseum/ColosseumManager.h"
-#include "characters/actions/ActionIds.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/LayerUtility.h"
 #include "engine/ComponentType.h"

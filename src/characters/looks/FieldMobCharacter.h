@@ -7,7 +7,6 @@
 // Whoever calls adds what moves them.
 namespace Norwend::Zoz {
 
-class BlockInhabitantData;
 class MobFieldData;
 class NpcFieldData;
 

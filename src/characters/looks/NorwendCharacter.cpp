@@ -178,15 +178,18 @@ static void AddTouchedPart(NorwendFieldData& norwend, float rear, float front, f
     part.center = {0, top / 2, radius * (rear + front) / 2};
     part.size = {1.2f * radius, top, radius * (front - rear)};
 }
+static void AddTouchedParts(NorwendFieldData& norwend) {
+    AddTouchedPart(norwend, -1.7f, 0.5f, 1);     // the last wheel, too
+    AddTouchedPart(norwend, 0.5f, 1.95f, 0.6f);  // the beast in front: over it one sees the ground
+}
 NorwendFieldData* SelfFieldNorwend::MakeCharacter(const Record& info, FieldObjectData& owner) {
     constexpr std::uint32_t kFirstLevel = 1;
     auto* data = Make(BodyOf(info), kFirstLevel, info.main_body_serial, ObjectKind::FieldSelfNorwend, owner);
     if (!data)
         return nullptr;
     CharacterBase::AddHitFieldCollider(*data, true);
-    data->CharacterCtrl->isTrigger = true;     // on a bridge it would be in its owner's way
-    AddTouchedPart(*data, -1.7f, 0.5f, 1);     // the last wheel, too
-    AddTouchedPart(*data, 0.5f, 1.95f, 0.6f);  // the beast in front: over it one sees the ground
+    data->CharacterCtrl->isTrigger = true;  // on a bridge it would be in its owner's way
+    AddTouchedParts(*data);
     return data;
 }
 
@@ -199,8 +202,11 @@ Routine AnotherFieldNorwend::PreloadAsync(const Record& info) {
     return Preload(NorwendModelData(Tables().NorwendTable.Find(info.main_body)));
 }
 NorwendFieldData* AnotherFieldNorwend::MakeCharacter(const Record& info, FieldObjectData& owner) {
-    return Make(Tables().NorwendTable.Find(info.main_body), static_cast<std::uint32_t>(info.level), 0,
-                ObjectKind::FieldAnotherNorwend, owner);
+    auto* data = Make(Tables().NorwendTable.Find(info.main_body), static_cast<std::uint32_t>(info.level), 0,
+                      ObjectKind::FieldAnotherNorwend, owner);
+    if (data)
+        AddTouchedParts(*data);  // who taps it doesn't mean what lies behind it
+    return data;
 }
 
 }  // namespace Norwend::Zoz

@@ -8,7 +8,6 @@
 #include "engine/Routine.h"
 
 class EffectController;
-class MotionController;
 
 namespace Norwend::Zoz {
 

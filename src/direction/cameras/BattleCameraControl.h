@@ -9,7 +9,6 @@
 #include "engine/Routine.h"
 
 class BattleObjectData;
-class CameraComponent;
 
 // The camera of the party battle. It looks at a point of the battle map, which the player moves, or which goes by
 // itself to where most happens. Battles begin with a flight over the map, and skills may have flights of their own.

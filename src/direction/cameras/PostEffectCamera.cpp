@@ -5,7 +5,6 @@
 #include "direction/events/EventSceneManager.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
-#include "engine/Interface.h"
 #include "engine/Time.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/GameSettingsHelper.h"

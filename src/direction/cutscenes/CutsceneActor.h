@@ -8,7 +8,6 @@
 #include "engine/Routine.h"
 
 class ClipData;
-class CutscenePlayer;
 class EyeController;
 class Track;
 namespace Norwend::Models {

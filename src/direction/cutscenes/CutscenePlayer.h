@@ -8,7 +8,6 @@
 #include "engine/Routine.h"
 
 class Animation;
-class AnimationState;
 class CutsceneActor;
 class CutsceneScreenCamera;
 class UICutsceneMenu;

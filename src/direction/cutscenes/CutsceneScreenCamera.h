@@ -3,8 +3,6 @@
 #include "engine/EnumNames.h"
 #include "engine/Rendering.h"
 
-class Camera;
-
 // Shows the picture that the cameras of a cutscene draw: always in the same shape, with black bars where the screen has
 // another one, in the colours of a film, faded or gray. Upright screens have a higher picture, which shows more above
 // and below.

@@ -13,8 +13,7 @@ class UIModelLoader;
 
 namespace Norwend::Models {
 class CharacterInventoryInfo;
-class UserFlagCategory;
-}  // namespace Norwend::Models
+}
 
 namespace Norwend::Zoz {
 

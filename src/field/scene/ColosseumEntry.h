@@ -8,8 +8,6 @@
 #include "protocol/battle_self_playerinformation_struct.h"
 #include "world/effects/HeldEffect.h"
 
-class ColosseumCameraControl;
-
 namespace Norwend::Zoz {
 
 class FieldScene;

@@ -4,10 +4,6 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Routine.h"
 
-namespace Norwend::Models {
-class AutoMoveModel;
-}
-
 namespace Norwend::Zoz {
 
 class ActiveBlockEventLocation;

@@ -4,8 +4,6 @@
 
 namespace Norwend::Models {
 
-class AccessoryInventoryInfo;
-
 // What the player does with accessories. Slots of a character count from 0 here, from 1 on the server.
 struct AccessoryRequestHelper {
     using Record = Network::mission_protocol::accessory_item_struct;

@@ -8,8 +8,6 @@
 
 namespace Norwend::Models {
 
-class UserFlagCategory;
-
 // One battle power, before and after something has changed it.
 class BattlePowerNotificationInfo {
 public:

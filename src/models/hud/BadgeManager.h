@@ -6,10 +6,6 @@
 #include "models/character/CharacterStats.h"
 #include "protocol/preparation_lottery_packs.h"
 
-namespace Norwend::Models {
-class NorwendPartsInventoryInfo;
-}
-
 namespace Norwend::Zoz {
 
 // Decides where the interface shows that something is new or can be done. What the player has seen is kept among the

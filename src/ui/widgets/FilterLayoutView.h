@@ -6,7 +6,6 @@
 
 class AbstractFilterLayoutView;
 class Label;
-class Sprite;
 class Toggle;
 
 // One section of a CommonFilterWindow: up to 64 items that can be ticked. What is ticked is a mask with a bit for the

@@ -3,7 +3,6 @@
 #include "UIUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 

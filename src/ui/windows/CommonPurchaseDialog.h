@@ -4,7 +4,6 @@
 
 class Button;
 class Label;
-class Widget;
 
 // Asks before the player spends stones or another currency. The chosen action runs once the dialog has closed.
 class CommonPurchaseDialog : public WindowBase {

@@ -6,7 +6,6 @@
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/Slider.h"
-#include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"

@@ -4,10 +4,6 @@
 class Label;
 class ProgressBar;
 
-namespace NorwendData {
-struct Tips;
-}
-
 // What all loading screens have: a bar that follows its target smoothly and never goes back, and a tip.
 class LoadingWindow : public WindowBase {
 public:

@@ -6,7 +6,6 @@
 #include "engine/WebAddress.h"
 
 class WebView;
-class Widget;
 
 // A page of the game's own site, in a fixed part of the screen.
 class UIWebView : public NorwendBehaviour {

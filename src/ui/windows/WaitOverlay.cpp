@@ -4,7 +4,6 @@
 #include "core/LayerUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/Panel.h"
-#include "engine/Sprite.h"
 #include "engine/Tween.h"
 
 COMPONENT(WaitOverlay);

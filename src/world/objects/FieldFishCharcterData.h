@@ -2,10 +2,6 @@
 #include "core/constants/MOTION_ID.h"
 #include "world/objects/FieldObjectData.h"
 
-namespace NorwendData {
-struct FishCharacterData;
-}
-
 namespace Norwend::Zoz {
 
 // Somebody who fishes, in place of the player's own character.

@@ -6,7 +6,6 @@
 
 namespace Norwend::Zoz {
 
-class FieldObjectData;
 class NorwendFieldData;
 
 // Lets a Norwend follow its owner through the field: it trots behind him as far as there is room for it, glides to him

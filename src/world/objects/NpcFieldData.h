@@ -8,14 +8,9 @@ struct QuestData;
 }
 namespace Norwend::Models {
 class CharacterInventoryInfo;
-class QuestInfo;
-}  // namespace Norwend::Models
-template <class K, class V>
-class OrderedMap;
+}
 
 namespace Norwend::Zoz {
-
-class SelfPlayerFieldData;
 
 // Somebody of the block who wants no fight: gives out quests, trades, or looks after a warp point.
 class NpcFieldData : public BlockInhabitantData {

@@ -5,7 +5,6 @@
 #include "characters/parts/CharacterFaceController.h"
 #include "characters/parts/CharacterMaterialColorController.h"
 #include "core/assets/ResourceStore.h"
-#include "engine/Random.h"
 #include "masterdata/AvatarItemColorCodeData.h"
 #include "masterdata/GENDER.h"
 #include "tests/GameTest.h"

@@ -1,6 +1,5 @@
 #include "battle/party/BattleManager.h"
 #include "characters/actions/ActionController.h"
-#include "characters/actions/ActionIds.h"
 #include "characters/looks/CharacterObjectRootController.h"
 #include "field/managers/RaidManager.h"
 #include "field/scene/FieldTouch.h"

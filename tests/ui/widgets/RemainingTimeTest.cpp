@@ -1,4 +1,3 @@
-#include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "tests/ServerGame.h"

@@ -1,6 +1,5 @@
 #include "engine/Label.h"
 #include "engine/Panel.h"
-#include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/windows/PlainWindow.h"

@@ -3,7 +3,6 @@
 #include "models/accessory/AccessoryInventoryAbilityModel.h"
 
 class Label;
-class Sprite;
 
 // One ability of an accessory: its name and value, from which level on it works, and whether there is too much of it.
 // Where the player keeps some of them, he touches it.

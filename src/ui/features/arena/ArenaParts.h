@@ -2,9 +2,7 @@
 #include "models/arena/ArenaInfo.h"
 #include "ui/widgets/CellList.h"
 
-class Label;
 class UIElementIcon;
-class UIIcon;
 class UIItemDataIcon;
 
 // What several windows of the arena show.

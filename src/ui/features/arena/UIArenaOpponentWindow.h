@@ -7,6 +7,7 @@
 
 class Button;
 class Sprite;
+class UIIcon;
 
 // A team that may be attacked.
 class UIArenaOpponentContainer : public NorwendBehaviour {

@@ -9,6 +9,7 @@ class Button;
 class ScrollPageController;
 class ScrollView;
 class Toggle;
+class UIIcon;
 class UITeamDeckViewCell;
 
 // A place in the arena's ranking: a player's or a guild's.

@@ -10,6 +10,9 @@ class CharacterZoomCamera;
 class InputField;
 class Label;
 class UIRollIcon;
+namespace Norwend::Models {
+class UserFlagCategory;
+}
 
 // Gives an avatar its name and its look. The avatar stands behind it, and changes with each choice.
 class UIAvatarSetup : public WindowBase {

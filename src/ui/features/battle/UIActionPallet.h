@@ -11,10 +11,6 @@ class UIActionSkillButton;
 class UIActionTargetButton;
 class UIIcon;
 
-namespace Norwend::Models {
-class UserFlagCategory;
-}
-
 // What one of the player's people can do in a battle: where he is sent, and his skills.
 class UIActionSkillPallet : public NorwendBehaviour {
 public:

@@ -4,7 +4,6 @@
 #include "world/states/StackedCondition.h"
 
 class BattleObjectData;
-class ConditionController;
 class UIConditionIconList;
 class UIElementIcon;
 class UIIcon;

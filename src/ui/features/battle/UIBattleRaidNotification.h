@@ -4,7 +4,6 @@
 #include "core/NorwendBehaviour.h"
 #include "protocol/raid_battle_award_struct.h"
 
-class Animation;
 class Label;
 
 // Tells one after the other who has landed the last hit on a giant, its core or a part of it.

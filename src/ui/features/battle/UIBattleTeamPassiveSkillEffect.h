@@ -3,9 +3,6 @@
 #include "world/effects/HeldEffect.h"
 
 class Label;
-namespace NorwendData {
-struct PassiveSkillData;
-}
 
 // Tells at the start of a battle what makes the whole team stronger, and how much.
 class UIBattleTeamPassiveSkillEffect : public NorwendBehaviour {

@@ -1,7 +1,6 @@
 #include "LegendaryBossDisplayFormationInfo.h"
 
 #include "field/scene/FieldManager.h"
-#include "masterdata/CharacterData.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"

@@ -2,7 +2,6 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/card/CardInventoryInfo.h"

@@ -4,7 +4,6 @@
 #include "models/character/CharacterInventoryInfo.h"
 #include "ui/features/skill/SkillContainer.h"
 
-class Grid;
 class Label;
 class ScrollView;
 class UIAbilityList;

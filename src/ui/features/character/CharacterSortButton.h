@@ -2,7 +2,6 @@
 #include "core/NorwendBehaviour.h"
 #include "models/inventory/InventorySortKey.h"
 
-class Label;
 class PopupList;
 
 // Chooses the order of a list of characters. All lists share the choice, which outlives the game. Their owners call

@@ -7,7 +7,6 @@
 #include "ui/windows/WindowBase.h"
 
 class Button;
-class CommonFilterWindow;
 class Label;
 class PopupList;
 class ScrollView;

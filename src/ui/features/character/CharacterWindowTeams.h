@@ -9,7 +9,6 @@ class UIColosseumTeamFormationCharacterList;
 
 namespace NorwendData {
 struct BattleTableData;
-struct ColosseumSelectableTeamData;
 struct TowerFloorData;
 }  // namespace NorwendData
 

@@ -5,7 +5,6 @@
 
 class Button;
 class CharacterWindow;
-class CharacterWindowLists;
 class EquipmentSlotsController;
 class Label;
 class Sprite;

@@ -4,7 +4,6 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
-#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "masterdata/BattleRegulationParameterData.h"

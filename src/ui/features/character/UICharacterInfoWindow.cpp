@@ -2,7 +2,6 @@
 
 #include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"

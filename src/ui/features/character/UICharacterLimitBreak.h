@@ -7,7 +7,6 @@ class Button;
 class InputField;
 class InputHelper;
 class Label;
-class ScrollView;
 class UICampaignBand;
 class UICharacterLimitBreakResult;
 class UIItemDataIcon;

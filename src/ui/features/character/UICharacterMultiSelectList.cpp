@@ -6,7 +6,6 @@
 #include "CharacterSortFilterWindow.h"
 #include "engine/ComponentType.h"
 #include "engine/ScrollView.h"
-#include "engine/Toggle.h"
 #include "masterdata/CharacterData.h"
 #include "models/character/AutoTrainingModel.h"
 #include "models/formation/BattleFormationModel.h"

@@ -15,7 +15,6 @@ class UIHeightTypeIcon;
 class UIIcon;
 class UIResistIcon;
 class UIRollIcon;
-class UIStatusIcon;
 
 // What a character is worth: its level, kind, stamina and values, and what the player can do with it as it is. Of one
 // in the collection, the player may try what it would be at another level, rarity or with other equipment.

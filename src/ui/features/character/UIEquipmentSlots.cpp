@@ -1,7 +1,6 @@
 #include "UIEquipmentSlots.h"
 
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/Toggle.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/PersonTableData.h"

@@ -3,7 +3,6 @@
 #include "engine/Event.h"
 #include "masterdata/Forward.h"
 
-class Table;
 class Toggle;
 
 namespace NorwendData {

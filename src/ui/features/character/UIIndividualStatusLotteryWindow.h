@@ -8,12 +8,7 @@
 class Button;
 class Label;
 class ScrollPageController;
-class ScrollPaggerToCenter;
 class UIRequirementItemCell;
-
-namespace Norwend::Models {
-class ItemInventoryInfo;
-}
 
 // Spends an item to draw new individual values for a beast. There is a page for each item that it may use.
 class UIIndividualStatusLotteryWindow : public WindowBase {

@@ -4,7 +4,6 @@
 
 #include "UICharacterStaminaView.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "engine/Time.h"

@@ -2,7 +2,6 @@
 #include "ui/windows/WindowBase.h"
 
 class Grid;
-class ScrollView;
 class Sprite;
 class Toggle;
 

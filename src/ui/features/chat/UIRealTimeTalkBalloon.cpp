@@ -10,7 +10,6 @@
 #include "models/UITextAnalysis.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/widgets/UIIcon.h"
-#include "ui/widgets/WidgetColorModification.h"
 #include "ui/windows/FreeRoom.h"
 #include "ui/windows/WindowManager.h"
 

@@ -2,11 +2,8 @@
 #include "masterdata/Forward.h"
 #include "ui/windows/WindowBase.h"
 
-class ChildWidgetColorModification;
-class HitBox;
 class Label;
 class UIIcon;
-class UIIconSettings;
 class Widget;
 namespace NorwendData {
 struct IconData;

@@ -2,7 +2,6 @@
 #include "ui/features/colosseum/UIColosseumTeamFormationList.h"
 
 class ScrollPageController;
-class ScrollPaggerToCenter;
 
 // One of the player's decks, as the menu shows it.
 class UIColosseumDeckPage : public NorwendBehaviour {

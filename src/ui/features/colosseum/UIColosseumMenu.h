@@ -12,12 +12,10 @@ class Sprite;
 class UICampaignBand;
 class UIColosseumDeckPages;
 class UIColosseumRankingList;
-class UIIcon;
 
 namespace Norwend::Models {
 class ColosseumFormation;
 class ColosseumFormationTeam;
-class ItemInventoryInfo;
 }  // namespace Norwend::Models
 
 // The colosseum's menu, for each kind of match: the season, the player's decks, and the way into a match.

@@ -4,7 +4,6 @@
 #include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/windows/ScreenHold.h"
 
-class Button;
 class Label;
 class UICampaignBand;
 class UINotificationBadgeController;

@@ -9,7 +9,6 @@ class Label;
 class ScrollView;
 class Sprite;
 class Toggle;
-class UIIcon;
 class UIItemDataIcon;
 
 // What somebody gets at one step of a season.

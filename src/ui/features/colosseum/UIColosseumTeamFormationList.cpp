@@ -1,7 +1,6 @@
 #include "UIColosseumTeamFormationList.h"
 
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "models/colosseum/ColosseumRegulation.h"
 #include "ui/widgets/UIUtility.h"
 

@@ -2,7 +2,6 @@
 
 #include "UIItemSimpleConvertConfirmWindow.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "masterdata/ItemSimpleConvertData.h"
 #include "masterdata/lookups/Items.h"

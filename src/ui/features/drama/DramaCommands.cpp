@@ -3,6 +3,7 @@
 #include "app/GameMainObject.h"
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
+#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Sprite.h"
 #include "engine/Until.h"
@@ -72,10 +73,12 @@ const DramaCommands::Command DramaCommands::kCommands[] = {
 
 // ---- A row of them
 
+static constexpr std::string_view kSkipText = "/skip_text";
+
 bool DramaCommands::HasSkipText(std::string_view text) {
     bool isFound = false;
     TextAnalysis::Analysis(text, nullptr, [&](std::string_view word, const TextAnalysis::OptionalArgs*) {
-        isFound |= word.starts_with("/skip_text");
+        isFound |= word.starts_with(kSkipText);
         return std::string();
     });
     return isFound;
@@ -117,8 +120,11 @@ void DramaCommands::Execute(std::string_view word) {
     const auto* command = std::find_if(std::begin(kCommands), std::end(kCommands), [word](const Command& candidate) {
         return word.starts_with(candidate.keyword);
     });
-    if (command == std::end(kCommands))
+    if (command == std::end(kCommands)) {
+        if (!word.starts_with(kSkipText))
+            Log::Warning("no drama knows the command '" + std::string(word) + "'");
         return;
+    }
     const auto fields = SplitText(word, '$');
     Arguments arguments(fields.begin() + 1, fields.end());
     if (command->work)

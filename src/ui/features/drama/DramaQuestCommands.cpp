@@ -1,3 +1,4 @@
+#include "engine/Log.h"
 #include "engine/Until.h"
 #include "masterdata/QuestData.h"
 #include "masterdata/StringParseHelper.h"
@@ -22,13 +23,14 @@ void DramaCommands::ResetQuestOrderStatus() {
 
 // ---- A quest is offered: the server's word counts, unless whoever plays the drama has named the quest
 
+// The scene for whoever takes it, that for whoever doesn't, and the quest, unless the drama was played for one.
 void DramaCommands::OpenQuestOrder(const Arguments& arguments) {
     ResetQuestOrderStatus();
     hasQuestAnswer_ = false;
     const bool isOwn = drama_.options_.option == 0;
     const auto named = arguments.size() >= 3 ? ParseNumber<std::uint32_t>(arguments[2]) : std::nullopt;
     if (arguments.size() < 2 || (isOwn && !named))
-        return;
+        return Log::Warning("a drama offers a quest by </open_menu_quest_order$SCENE$OTHER_SCENE$QUEST>");
     questData = QuestTableHelper::GetQuest(isOwn ? *named : drama_.options_.option);
     if (!questData)
         return;

@@ -3,7 +3,6 @@
 #include "ui/windows/WindowBase.h"
 
 class Label;
-class Sprite;
 class Typewriter;
 
 // One look that a row may ask of its balloon, such as that of a shout.

@@ -6,7 +6,6 @@
 #include "models/map/FieldMode.h"
 #include "ui/widgets/CellList.h"
 
-class Button;
 class Label;
 class Sprite;
 class TweenAlpha;

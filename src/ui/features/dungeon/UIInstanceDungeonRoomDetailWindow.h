@@ -3,7 +3,6 @@
 #include "ui/widgets/CellList.h"
 #include "ui/windows/WindowBase.h"
 
-class Button;
 class ProgressBar;
 class UIItemDataIcon;
 class UIMinutesLeft;

@@ -5,12 +5,7 @@
 class Button;
 class Label;
 class ScrollPageController;
-class ScrollPaggerToCenter;
 class UIRequirementItemCell;
-
-namespace Norwend::Models {
-class ItemInventoryInfo;
-}
 
 // Asks in which way the player pays for more places behind a piece: there is a page for each.
 class UIAuxiliaryEquipmentUnlockIndexDialog : public WindowBase {

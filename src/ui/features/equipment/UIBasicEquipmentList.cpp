@@ -3,7 +3,6 @@
 #include "core/ComponentExtensions.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/ScrollView.h"
 #include "engine/ShortAbsence.h"
 #include "models/inventory/ItemInventoryModel.h"

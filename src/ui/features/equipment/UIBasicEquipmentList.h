@@ -5,7 +5,6 @@
 
 class Button;
 class ScrollView;
-class Table;
 
 // A part of what a character wears. Only one part is being changed at a time.
 class IUIBasicEquipmentList : public NorwendBehaviour {

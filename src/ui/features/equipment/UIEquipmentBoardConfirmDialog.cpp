@@ -7,7 +7,6 @@
 #include "UIEquipmentLimitBreakWindow.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "masterdata/EquipmentBoardData.h"
 #include "masterdata/EquipmentBoardEffectData.h"

@@ -5,9 +5,7 @@
 #include "engine/Event.h"
 #include "protocol/Forward.h"
 
-class Button;
 class Label;
-class UIEventInfoWindow;
 class UINotificationBadgeController;
 
 // A button on the page of an event. The layout says what it leads to, and whether the page comes back afterwards.

@@ -3,8 +3,6 @@
 #include "ui/windows/WindowBase.h"
 
 class Label;
-class UIEventInfoButton;
-class UIEventInfoList;
 class UIItemDataIcon;
 
 // What the player has of an event's currency.

@@ -12,9 +12,8 @@ class Label;
 class Prefab;
 
 namespace NorwendData {
-struct GpsGiveTableData;
 struct GpsListTableData;
-}  // namespace NorwendData
+}
 
 // Where the player stands on the map of an event, and the gifts that wait at that very place.
 class UIGpsWindow : public WindowBase {

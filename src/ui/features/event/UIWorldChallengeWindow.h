@@ -8,8 +8,6 @@
 
 class Button;
 class Label;
-class Panel;
-class Prefab;
 class ScrollView;
 class Sprite;
 class UIEffectPlace;

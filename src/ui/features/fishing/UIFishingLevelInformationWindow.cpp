@@ -3,7 +3,6 @@
 #include "FishingLevel.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldFishing.h"
 #include "masterdata/FishExpData.h"

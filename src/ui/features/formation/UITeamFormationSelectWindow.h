@@ -11,10 +11,6 @@ class UIIcon;
 class UIItemDataIcon;
 class UINotificationBadgeController;
 
-namespace Norwend::Models {
-class ItemInventoryInfo;
-}
-
 // A formation that a team can stand in, or that the player could learn.
 class UITeamFormationSelectCell : public NorwendBehaviour {
 public:

@@ -6,7 +6,6 @@
 
 class Button;
 class Label;
-class Toggle;
 class UIItemDataIcon;
 
 // Another player, with what can be done about him: it depends on how he stands to this one.

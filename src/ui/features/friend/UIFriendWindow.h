@@ -6,6 +6,7 @@
 #include "ui/windows/ScreenHold.h"
 
 class InputField;
+class Toggle;
 class UINumberBadgeController;
 
 // The player's friends, those who want to be, and those whom he blocks; and the way to find others.

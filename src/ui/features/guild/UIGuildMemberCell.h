@@ -8,7 +8,6 @@ class Button;
 class Label;
 class Sprite;
 class UIItemDataIcon;
-class UIRarityStarsTable;
 
 // Somebody in a guild's lists, a member or not, with what can be done about him there.
 class UIGuildMemberCell : public NorwendBehaviour {

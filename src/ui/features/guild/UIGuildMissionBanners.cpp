@@ -7,7 +7,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "masterdata/GuildMissionData.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"

@@ -3,7 +3,6 @@
 #include "GuildMissionPictures.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/Sprite.h"
 #include "engine/Toggle.h"
 #include "masterdata/GuildMissionData.h"
 #include "masterdata/lookups/Guilds.h"

@@ -3,10 +3,6 @@
 
 class UINotificationBadgeController;
 
-namespace Norwend::Models {
-class MenuSettingsModel;
-}
-
 // The ways into all that the player can do: a button for each subject that is open to him where he is, with a mark
 // where something is new.
 class FieldMenuBar : public NorwendBehaviour {

@@ -3,10 +3,6 @@
 
 class Label;
 
-namespace Norwend::Models {
-class FieldNotificationModel;
-}
-
 // Texts of the field that come by themselves.
 
 // What the player is to do now, for a moment.

@@ -17,10 +17,6 @@ class UIBannerSpecialWeather;
 class UIDuelBannerManager;
 class UINotificationBadgeController;
 
-namespace Norwend::Models {
-class AutoMoveModel;
-}
-
 // What runs for the player, beside the field: his story, the quest that he follows and what he is told, and below them
 // all the rest, once he wants to see it: missions, banners, and whatever takes its time. What has just begun and won't
 // last is there without that, until he has had time to read it. One quest's button is lit, as

@@ -6,10 +6,8 @@
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
-class Button;
 class Label;
 class Toggle;
-class UICharacterLibraryWindow;
 class UIIcon;
 
 // A place in the ranking of battle powers.

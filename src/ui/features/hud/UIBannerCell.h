@@ -4,7 +4,6 @@
 
 class Sprite;
 class Tween;
-class TweenPosition;
 class TweenWidth;
 class Widget;
 

@@ -5,9 +5,6 @@
 class Button;
 class Label;
 class ProgressBar;
-namespace Norwend::Zoz {
-class NorwendFieldData;
-}
 
 // The boosts that the player has started with items, one after the other, and how long each lasts; a tap tells what
 // they do. Without any it says so, and leads to those that he could use.

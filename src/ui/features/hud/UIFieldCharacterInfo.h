@@ -5,21 +5,10 @@
 #include "ui/features/hud/UIFieldPlate.h"
 
 class Sprite;
-class TweenAlpha;
 class UIElementIcon;
 class UIExplorerRankCell;
 class UIFieldBattleStatusIcon;
 class UIIcon;
-
-namespace Norwend::Zoz {
-class SelfPlayerFieldData;
-}
-namespace Norwend::Models {
-class QuestInfo;
-class WarModelEnemyPlayerInfo;
-}  // namespace Norwend::Models
-template <class K, class V>
-class OrderedMap;
 
 // The name of somebody in the field, in the colour of what he is to the player, and signs of what he does or wants.
 class UIFieldCharacterInfo : public UIFieldPlate {

@@ -25,9 +25,7 @@ struct StackItem;
 }  // namespace NorwendData
 namespace Norwend::Models {
 class CharacterInventoryInfo;
-class MenuSettingsModel;
-class UserFlagCategory;
-}  // namespace Norwend::Models
+}
 
 // The display of the field. It holds the parts that stand around the view, each of which follows its own subject, and
 // hides them for windows that need the room.

@@ -5,7 +5,6 @@
 #include "core/NorwendBehaviour.h"
 
 class Label;
-class RectWidget;
 class Sprite;
 
 namespace Norwend::Zoz {

@@ -8,8 +8,7 @@ class Sprite;
 class TextureWidget;
 namespace Norwend::Zoz {
 class FieldObjectData;
-struct AreaBlockData;
-}  // namespace Norwend::Zoz
+}
 
 // What there is to do in a place that the player has entered for one thing: the boss of a dungeon, of a raid or of an
 // Enigma, the other side's defenders in the war, what an elite tower hides. A tap leads there, the next one stops him.

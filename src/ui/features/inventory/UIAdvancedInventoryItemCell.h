@@ -1,8 +1,6 @@
 #pragma once
 #include "UIInventoryCellBase.h"
 
-class Button;
-class HitBox;
 class Label;
 class Sprite;
 

@@ -3,7 +3,6 @@
 
 class UIAdvancedInventoryItemCell;
 class UIItemDetailPanel;
-class UISellManyWindow;
 
 // The player's things as tiles, beside the details of the one that is chosen. Several can be chosen to be sold.
 class UIAdvancedInventoryWindow : public UIInventoryWindowBase {

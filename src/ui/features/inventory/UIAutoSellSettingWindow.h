@@ -2,7 +2,6 @@
 #include "models/inventory/AutoSellModel.h"
 #include "ui/windows/WindowBase.h"
 
-class Button;
 class Toggle;
 
 // A choice of the window below: the materials of one kind and rarity.

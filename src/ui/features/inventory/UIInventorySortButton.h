@@ -5,7 +5,6 @@
 #include "core/NorwendBehaviour.h"
 #include "models/inventory/InventorySortKey.h"
 
-class Label;
 class PopupList;
 class Widget;
 

@@ -2,7 +2,6 @@
 #include "UIInventoryWindowBase.h"
 
 class UIInventoryItemCell;
-class UINumberBadgeController;
 
 // The player's things as a list, each with buttons for what can be done with it.
 class UIInventoryWindow : public UIInventoryWindowBase {

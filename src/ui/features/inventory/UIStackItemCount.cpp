@@ -2,7 +2,6 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/Slider.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"

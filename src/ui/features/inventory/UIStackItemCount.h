@@ -5,7 +5,6 @@
 
 class Label;
 class ProgressBar;
-class Sprite;
 class Tween;
 class UIIcon;
 

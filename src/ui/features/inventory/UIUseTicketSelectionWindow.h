@@ -7,10 +7,6 @@ class Label;
 class Toggle;
 class UIItemDataIcon;
 
-namespace NorwendData {
-struct StackItem;
-}
-
 // Asks before the player enters a place that costs tickets. Whoever opens it reads the answer when it has closed.
 class UIUseTicketSelectionWindow : public WindowBase {
 public:

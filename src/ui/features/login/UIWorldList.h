@@ -7,7 +7,6 @@ class Button;
 class Grid;
 class Label;
 class ScrollView;
-class Sprite;
 class Toggle;
 
 // A world as the player sees it in the list.

@@ -5,7 +5,6 @@
 
 class Label;
 class ScrollPageController;
-class ScrollPaggerToCenter;
 class UIBannerPicture;
 class UILotteryOffer;
 

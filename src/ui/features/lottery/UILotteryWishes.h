@@ -3,7 +3,6 @@
 #include "ui/widgets/CellList.h"
 
 class UIItemDataIcon;
-class WindowBase;
 
 // Somebody whom the player wishes for, or an empty place.
 class UILotterySetWishlistCharactersCell : public NorwendBehaviour {

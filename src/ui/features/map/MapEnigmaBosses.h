@@ -2,7 +2,6 @@
 #include "core/NorwendBehaviour.h"
 #include "ui/widgets/CellList.h"
 
-class Grid;
 class ProgressBar;
 class Sprite;
 class UIEnigmaPassiveInfo;

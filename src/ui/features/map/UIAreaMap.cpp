@@ -1,7 +1,6 @@
 #include "UIAreaMap.h"
 
 #include "engine/ComponentType.h"
-#include "engine/Sprite.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
 #include "masterdata/WarpPointData.h"

@@ -2,7 +2,6 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
-#include "engine/Sprite.h"
 #include "masterdata/EliteDungeonData.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/dungeon/EliteDungeonModel.h"

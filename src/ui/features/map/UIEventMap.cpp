@@ -1,7 +1,6 @@
 #include "UIEventMap.h"
 
 #include "engine/ComponentType.h"
-#include "engine/Sprite.h"
 #include "masterdata/EventMapData.h"
 #include "masterdata/EventMapGroupData.h"
 #include "masterdata/lookups/Events.h"

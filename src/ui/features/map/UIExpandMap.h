@@ -22,10 +22,6 @@ class UIRegularEventMap;
 class UIRemainingTime;
 class UIWorldMap;
 
-namespace Norwend::Zoz {
-struct AreaBlockData;
-}
-
 // The map on the whole screen: of the player's block, where a tap sends him on his way, of his region and the world, of
 // the elite dungeons and of events, from which he travels.
 class UIExpandMap : public WindowBase {

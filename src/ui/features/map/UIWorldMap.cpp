@@ -3,7 +3,6 @@
 #include <set>
 
 #include "engine/ComponentType.h"
-#include "engine/Sprite.h"
 #include "masterdata/EventMapGroupData.h"
 #include "masterdata/MapRegionData.h"
 #include "masterdata/WarpPointData.h"

@@ -9,9 +9,6 @@ class UIItemDataIcon;
 namespace NorwendData {
 struct NorwendFacilityData;
 }
-namespace Norwend::Models {
-class ItemInventoryInfo;
-}
 
 // A currency of the game menu: a touch tells which facilities of the Norwend bring and keep it.
 class UICurrencyData : public NorwendBehaviour {

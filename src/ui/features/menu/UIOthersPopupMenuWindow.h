@@ -6,7 +6,6 @@
 
 class Button;
 class Label;
-class Sprite;
 class UINotificationBadgeController;
 
 // The second page of the game menu: friends, options, help and all that needs no button of its own.

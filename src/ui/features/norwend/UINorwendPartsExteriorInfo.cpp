@@ -1,7 +1,6 @@
 #include "UINorwendPartsExteriorInfo.h"
 
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/TextFormat.h"
 #include "masterdata/NorwendBattleCoverData.h"
 #include "masterdata/NorwendBattlePartsCategory.h"

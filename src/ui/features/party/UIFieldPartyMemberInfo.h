@@ -4,7 +4,6 @@
 #include "models/party/FieldPartyInfo.h"
 
 class Label;
-class Panel;
 class UIExplorerRankCell;
 class UIIcon;
 class UIItemDataIcon;

@@ -10,7 +10,6 @@ class Texture;
 class TextureWidget;
 
 namespace NorwendData {
-struct IconData;
 struct PromotionData;
 struct ShopTabLineUpItemData;
 struct SubscriptionData;

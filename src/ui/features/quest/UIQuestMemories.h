@@ -12,10 +12,6 @@ class Toggle;
 class UIIcon;
 class UIQuestDetailIcon;
 
-namespace Norwend::Models {
-class ItemInventoryInfo;
-}
-
 class UIQuestMemoriesTabCell : public NorwendBehaviour {
 public:
     using Difficulty = Ptr<const Norwend::Models::BattleMemoriesModel::Difficulty>;

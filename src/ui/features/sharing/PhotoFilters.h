@@ -6,7 +6,6 @@
 
 class Component;
 class EffectTransformController;
-class SceneObject;
 
 // Hides kinds of those who are in the field, for a photo. It gives back exactly what it has hidden, at the latest with
 // its end.

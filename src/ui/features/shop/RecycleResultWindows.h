@@ -5,7 +5,6 @@
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
-class Grid;
 class Label;
 class ScrollView;
 class UIAvatarComponent;

@@ -10,10 +10,6 @@ namespace NorwendData {
 struct QuorveBuffData;
 }
 
-namespace Norwend::Models {
-class ItemInventoryInfo;
-}
-
 // What a number of stones brings.
 class UIQuorveBuffCell : public NorwendBehaviour {
 public:

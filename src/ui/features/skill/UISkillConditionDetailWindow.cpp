@@ -1,7 +1,6 @@
 #include "UISkillConditionDetailWindow.h"
 
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "masterdata/ConditionEffectData.h"

@@ -8,14 +8,9 @@ class Button;
 class InputField;
 class InputHelper;
 class ScrollPageController;
-class ScrollPaggerToCenter;
 class UICampaignBand;
 class UIRequirementItemCell;
 class UISkillChangedParameterCell;
-
-namespace Norwend::Models {
-class ItemInventoryInfo;
-}
 
 // Raises a skill by one or more levels: what changes, what it costs in one way or another, and the requests, one for
 // each level.

@@ -3,7 +3,6 @@
 #include "engine/Callback.h"
 #include "models/smithing/EquipSmithingInfos.h"
 
-class Label;
 class PopupList;
 class UICountChooser;
 

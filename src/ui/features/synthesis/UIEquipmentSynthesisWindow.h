@@ -8,9 +8,8 @@ class UIEquipmentSynthesisLossConfirmWindow;
 class UIItemDataIcon;
 
 namespace NorwendData {
-struct StackItem;
 struct StackedItemConvertData;
-}  // namespace NorwendData
+}
 
 // Makes equipment of a higher rarity, several pieces at once. The player picks the first material in the inventory; the
 // window can find the others.

@@ -1,6 +1,5 @@
 #include "core/settings/MyPlayerPrefs.h"
 #include "devtools/GalleryWorld.h"
-#include "engine/Button.h"
 #include "masterdata/CookingData.h"
 #include "masterdata/TextOf.h"
 #include "models/cooking/CookingModel.h"

@@ -1,4 +1,3 @@
-#include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
 #include "masterdata/ItemCodes.h"

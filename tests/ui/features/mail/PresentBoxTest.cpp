@@ -1,5 +1,4 @@
 #include "engine/Label.h"
-#include "engine/Toggle.h"
 #include "masterdata/TextOf.h"
 #include "models/mail/PresentModel.h"
 #include "protocol/enum_present_request_status.h"

@@ -11,7 +11,6 @@
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/norwend/parts/UINorwendPartsEvolutionConfirmation.h"
-#include "ui/features/skill/UIRequirementItemCell.h"
 
 using namespace Norwend::Network::mission_protocol;
 using NorwendData::kCrystal;

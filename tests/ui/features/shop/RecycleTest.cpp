@@ -1,4 +1,3 @@
-#include "engine/Button.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/inventory/ItemInventoryModel.h"

@@ -1,6 +1,5 @@
 #include <optional>
 
-#include "app/ZodoPurchaseListener.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/Device.h"

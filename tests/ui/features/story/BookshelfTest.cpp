@@ -1,4 +1,3 @@
-#include "devtools/GalleryWorld.h"
 #include "engine/AppFolders.h"
 #include "engine/Device.h"
 #include "engine/ScrollView.h"

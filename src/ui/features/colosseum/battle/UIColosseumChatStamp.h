@@ -1,7 +1,6 @@
 #pragma once
 #include "ui/windows/WindowBase.h"
 
-class Button;
 class Sprite;
 class Tween;
 

@@ -4,7 +4,6 @@
 
 class Button;
 class SlidingPanel;
-class UIInventoryWindowBase;
 class UIModelLoader;
 class UINotificationBadgeController;
 

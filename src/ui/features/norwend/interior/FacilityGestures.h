@@ -3,7 +3,6 @@
 #include "engine/Physics.h"
 
 struct FacilityBlockData;
-class FacilityObjectData;
 
 // What fingers and the mouse do on the view of the room: they move and turn it, choose what stands there, and put
 // a facility that is moved to another place.

@@ -8,10 +8,6 @@
 namespace Norwend::Network::mission_protocol {
 struct norwend_facility_diff_struct;
 }
-namespace Norwend::Zoz {
-class NorwendFieldData;
-class SelfPlayerFieldData;
-}  // namespace Norwend::Zoz
 
 // What changes while the editor is open: the facilities on the floor follow, and what is selected is so no more when it
 // isn't what it was.

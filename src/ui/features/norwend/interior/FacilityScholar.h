@@ -9,8 +9,7 @@ class UINotificationBadgeController;
 
 namespace Norwend::Models {
 class AdventurerGuideInfo;
-class QuestInfo;
-}  // namespace Norwend::Models
+}
 
 // A scholar stands aboard as long as the player follows his guide book: she says what comes next in it, and lets him
 // choose his favourites among the heroes.

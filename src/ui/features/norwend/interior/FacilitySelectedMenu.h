@@ -8,7 +8,6 @@ class SlidingPanel;
 class Sprite;
 class UINorwendPartsReinforcedMenu;
 class UINotificationBadgeController;
-struct FacilityUse;
 
 // What can be done with the selected facility. There are two of them, so that one comes while the other one goes.
 class FacilitySelectedMenu : public FacilityEditPart {

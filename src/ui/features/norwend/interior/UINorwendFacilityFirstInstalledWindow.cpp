@@ -3,7 +3,6 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/NorwendFacilityData.h"
-#include "masterdata/TextOf.h"
 #include "models/UITextAnalysis.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"

@@ -4,7 +4,6 @@
 #include "ui/windows/WindowBase.h"
 
 class Label;
-class ScrollView;
 class UIItemDataIcon;
 
 // A part or facility before and after its evolution.

@@ -9,9 +9,8 @@ class UINotificationBadgeController;
 class UIRarityStarsTable;
 
 namespace Norwend::Zoz {
-class NorwendFieldData;
 class SelfPlayerFieldData;
-}  // namespace Norwend::Zoz
+}
 
 // The state of the player's Norwend in the game menu: its level and mana, and his rank. What changes while he looks
 // moves there.

@@ -5,7 +5,6 @@
 #include "ManaDisplay.h"
 #include "UIManaRecoverySelectCell.h"
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
 #include "field/scene/FieldManager.h"

@@ -8,11 +8,6 @@ class ProgressBar;
 class Table;
 class UIItemDataIcon;
 
-namespace Norwend::Zoz {
-class NorwendFieldData;
-class SelfPlayerFieldData;
-}  // namespace Norwend::Zoz
-
 // Gives the player's Norwend its mana back, for items or stones.
 class UIManaRecoveryWindow : public WindowBase {
 public:

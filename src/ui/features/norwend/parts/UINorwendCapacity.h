@@ -5,10 +5,6 @@
 class Label;
 class ProgressBar;
 
-namespace Norwend::Models {
-class ItemInventoryInfo;
-}
-
 // How many heroes and beasts live aboard, and for how many there is room.
 class UINorwendCapacity : public NorwendBehaviour {
 private:
