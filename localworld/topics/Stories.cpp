@@ -63,6 +63,7 @@ private:
     static constexpr std::uint64_t kCutscenes = 2'000'000'000;
     static constexpr std::uint32_t kHeard = 201;  // the flags of those who have told their story, beside the quests'
     static constexpr std::uint32_t kCards = 8;    // the quest that leads to duels
+    static constexpr std::uint32_t kCook = 6, kPot = 20;
     // A gull, a crate and a signpost have their say, too, and whoever taps the pot hears its cook. Each has a number
     // that no other person has, but monsters of dungeons may.
     static constexpr Teller kTellers[] = {
@@ -193,8 +194,9 @@ private:
     }
     // Skipped or not.
     void EndTalk(Player& player) {
-        if (const std::uint32_t person = std::exchange(talking_[player.id], 0))
-            players.OnDeed.Raise(player, quest_clear_type::talk, person, 1);
+        const std::uint32_t person = std::exchange(talking_[player.id], 0);
+        if (person)
+            players.OnDeed.Raise(player, quest_clear_type::talk, person == kPot ? kCook : person, 1);
         player.told = 0;
     }
     // Whoever has lost his connection meanwhile hears it anew.

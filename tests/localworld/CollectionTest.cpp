@@ -66,6 +66,18 @@ TEST_F(CollectionTest, ANewcomersFillsWithWhomHeMeetsAndWhatHeHasOwned) {
     EXPECT_FALSE(Shows(kRowan, kSeen));
 }
 
+// The cook speaks to whoever taps a pot.
+TEST_F(CollectionTest, WhoeverSpeaksHasBeenMet) {
+    constexpr std::uint64_t kHanno = 6;
+    constexpr std::uint32_t kPot = 20;
+    network->GetReceiver().A2C_response_dictionaries.Add(this, &CollectionTest::OnCollection);
+    const auto& player = EnterField();
+    network->GetSender()->C2A_block_objecttouch(player.ObjectId(), kPot, false);
+    EXPECT_FALSE(Shows(kHanno));
+    network->GetSender()->C2A_end_play_drama(1);
+    EXPECT_TRUE(Until([&] { return Shows(kHanno); }));
+}
+
 // Whoever looks for a thing is led there.
 TEST_F(CollectionTest, APlaceThatItNamesIsThere) {
     const auto& tables = LocalWorld::WorldTables();

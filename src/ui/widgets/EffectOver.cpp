@@ -3,12 +3,14 @@
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
 
-void PlayEffectOver(int effectId, ObjectOrNull widget) {
+void PlayEffectOver(int effectId, ObjectOrNull widget, ObjectOrNull within) {
     const auto root = EffectRootController::FindEffectRoot();
-    const Ref<SceneObject> place = widget.Get();
-    const auto put = [place](const Ref<EffectController>& effect) {
+    const Ref<SceneObject> place = widget.Get(), holder = within.Get();
+    const auto put = [place, holder](const Ref<EffectController>& effect) {
         if (effect && place)
             effect->GetObject().SetPosition(place->Position());
+        if (effect && holder)
+            effect->GetObject().SetParent(*holder);
     };
     if (root && place)
         root->CreateOneShotUIEffect(effectId, false, 0, 0, 1, {root.Get(), put});

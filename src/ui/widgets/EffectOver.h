@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/OrNull.h"
 
-// Plays an effect of the interface once, in the place of a widget.
-void PlayEffectOver(int effectId, ObjectOrNull widget);
+// Plays an effect of the interface once, in the place of a widget. `within` holds it: it moves with that, and isn't
+// seen outside of its clip region.
+void PlayEffectOver(int effectId, ObjectOrNull widget, ObjectOrNull within = nullptr);

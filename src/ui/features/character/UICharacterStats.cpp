@@ -87,8 +87,7 @@ void UICharacterStats::SetUp(const Shared<Character>& characterInfo, AbilityChar
     UIUtility::SetActive(switchButton, !characterInfos_.empty());
     UIUtility::SetActive(infoButton, !isCollected);
     UIUtility::SetActive(levelAdjustWidget, isCollected);
-    UIUtility::SetActive(basicStatsScreen, true);
-    UIUtility::SetActive(checkStatsScreen, false);
+    SetTriedOut(false);
     ShowLevel();
     ShowExperience();
     ShowKind();
@@ -309,9 +308,13 @@ void UICharacterStats::OnClickInfoButton() {
 void UICharacterStats::OnClickSwitchButton() {
     if (!checkStatsScreen || characterInfos_.empty())
         return;
-    const bool isTried = checkStatsScreen->GetObject().IsActive();
-    UIUtility::SetActive(checkStatsScreen, !isTried);
-    UIUtility::SetActive(basicStatsScreen, isTried);
-    if (!isTried)
+    const bool isTried = !checkStatsScreen->GetObject().IsActive();
+    SetTriedOut(isTried);
+    if (isTried)
         checkStatsScreen->SetUp(characterInfos_);
+}
+void UICharacterStats::SetTriedOut(bool isTried) {
+    UIUtility::SetActive(checkStatsScreen, isTried);
+    for (const auto& own : {basicStatsScreen.Get(), levelRow.Get(), powerRow.Get()})
+        UIUtility::SetActive(own, !isTried);
 }

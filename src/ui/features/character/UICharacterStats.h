@@ -52,6 +52,7 @@ private:
 
     void OnClickInfoButton();
     void OnClickSwitchButton();
+    void SetTriedOut(bool isTried);
     void OnClickDischarge();
     void OnClickRecycleMonster();
     void OnClickLotteryStatusBonus();
@@ -78,7 +79,7 @@ private:
     Bound<UICharacterStaminaView> staminaObjs{"staminaObjs"};
     Bound<SceneObject> animaObjs{"animaObjs", Absent};
     Bound<Label> animaLabel{"animaLabel", Absent}, raceLabel{"raceLabel", Absent}, battlePowerLabel{"battlePowerLabel"};
-    Bound<SceneObject> legendLabel{"legendLabel", Absent};  // what the golden frame in lists means
+    Bound<SceneObject> legendLabel{"legendLabel", Absent};  // what the mark in lists means
     Bound<SceneObject> speciesObjs{"speciesObjs", Absent};  // what kind of beast it is
     Bound<Label> speciesLabel{"speciesLabel", Absent};
     Bound<UIIcon> speciesIcon{"speciesIcon", Absent};
@@ -89,6 +90,7 @@ private:
         ivStatusLotteryButton{"ivStatusLotteryButton", Absent}, universalAnimaButton{"universalAnimaButton", Absent};
     Bound<SceneObject> infoButton{"infoButton", Absent}, switchButton{"switchButton", Absent};
     Bound<SceneObject> basicStatsScreen{"basicStatsScreen"};
+    Bound<SceneObject> levelRow{"levelRow", Absent}, powerRow{"powerRow", Absent};  // others are tried out without them
     Bound<UIAbilityList> abilityList{"abilityList"};
     Bound<UICharacterCheckStats> checkStatsScreen{"checkStatsScreen", Absent};
 

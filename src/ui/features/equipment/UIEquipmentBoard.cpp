@@ -315,7 +315,7 @@ void UIEquipmentBoard::ShowRune(std::uint32_t slotCode) {
     slots[slotCode - 1].SetOpen(true);
     slots[slotCode - 1].PlayAnimation();
     SoundManager::OneShotSE(Sound::SEID::RuneSet);
-    PlayEffectOver(Norwend::EffectID::RuneOpenEffect, slots[slotCode - 1]);
+    PlayEffectOver(Norwend::EffectID::RuneOpenEffect, slots[slotCode - 1], shaken);
     shaken->SetLocalPosition({kShake, -kShake});
     TweenPosition::Begin(*shaken, kShakeSeconds, {});
     auto& popup = *UIUtility::Instantiate(popupRoot, runeStatusPopupTemplate);

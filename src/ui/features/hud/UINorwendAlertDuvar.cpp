@@ -37,6 +37,10 @@ UINorwendAlertDuvar::ViewType UINorwendAlertDuvar::GetViewType() {
     const auto duvar = Duvar();
     return duvar && duvar->IsOpen() ? duvar->viewType : ViewType::None;
 }
+bool UINorwendAlertDuvar::IsAsking() {
+    const auto duvar = Duvar();
+    return duvar && duvar->IsOpen() && duvar->isReminding_;
+}
 void UINorwendAlertDuvar::ShowWaitDuvar() {
     if (const auto duvar = Duvar())
         duvar->ShowDuvar(TextOf("DIC_NORWEND_DUVAR_MSG_WAIT"));

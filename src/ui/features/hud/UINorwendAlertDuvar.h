@@ -25,6 +25,7 @@ public:
     static ViewType GetViewType();  // None while he isn't there
     static bool IsEventStacked() { return GetViewType() >= ViewType::Battle; }
     static bool IsBattleEventStacked() { return GetViewType() == ViewType::Battle; }
+    static bool IsAsking();  // whether the player wants to go somewhere: whoever can wait does
     static void ShowWaitDuvar();
     static bool TellIfBattleWaits();  // then nothing else begins
     // What the player has met while he has something to say: he reports it afterwards. False: whoever asks does.

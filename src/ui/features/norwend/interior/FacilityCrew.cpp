@@ -34,6 +34,7 @@
 #include "models/quest/QuestModel.h"
 #include "models/story/StoryModel.h"
 #include "protocol/quest_clear_type.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -97,7 +98,7 @@ Routine FacilityCrew::GiveHint(bool isNew) {
     co_await Until([=, this] {
         return (!isOfAnima || hasEverybodyCome_ || HasGiverAboard()) && Editor().guide->IsInFront() &&
                !UINorwendFacilitySpeechBalloon::IsSomebodySpeaking() &&
-               !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon) &&
+               !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon) && !UINorwendAlertDuvar::IsAsking() &&
                !WindowManager::IsActiveWindow(WindowIndex::TutorialControl);
     });
     const auto& favourites = InventoryRequests::Get().HeroTapAvailableFavoriteBasecodes;
