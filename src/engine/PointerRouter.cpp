@@ -13,6 +13,7 @@
 #include "ScreenOrder.h"
 
 COMPONENT(PointerRouter);
+COMPONENT(DragsPassThrough);
 
 template <class... Args>
 static void Tell(const Ref<SceneObject>& object, const char* name, void (Component::*callback)(Args...),
@@ -120,12 +121,27 @@ void PointerRouter::Begin(Pointer& contact) {
     Interface::onPress.Raise(OfInterface(contact.pressed), true);
 }
 
+// As if the finger had come down on what lies behind.
+void PointerRouter::LeaveToWorld(Pointer& contact) {
+    if (!contact.pressed || !contact.pressed->Find<DragsPassThrough>())
+        return;
+    const Vector2 place = Interface::touchPosition;
+    Interface::touchPosition = place - contact.moved;
+    Interface::pointer = contact;
+    Tell(contact.pressed, "OnPress", &Component::OnPress, false);
+    Interface::onPress.Raise(OfInterface(contact.pressed), false);
+    contact.pressed = Interface::pointer.pressed = {};
+    Interface::onPress.Raise(nullptr, true);
+    Interface::touchPosition = place;
+}
+
 void PointerRouter::Move(Pointer& contact, Vector2 delta) {
     contact.moved += delta;
     const bool starts = !contact.isDragging;
     if (starts) {
         if (contact.moved.Length() < (contact.isMouse ? kMouseSlip : kFingerSlip))
             return;
+        LeaveToWorld(contact);
         contact.isDragging = true;
         delta = contact.moved;
     }

@@ -7,6 +7,9 @@
 
 struct Touch;
 
+// Stands on what can only be tapped: a drag that begins there is one over the world behind it.
+class DragsPassThrough : public Component {};
+
 // Brings fingers and mouse to what lies under them: the interface first, then what the camera sees of the world. What
 // is written then goes to the selected field. One stands on the top object of a scene with a screen, or of a test that
 // taps.
@@ -32,6 +35,7 @@ private:
     void Route();
     void Follow(const Touch& touch, bool isMouse);
     void Begin(Pointer& contact);
+    static void LeaveToWorld(Pointer& contact);
     void Move(Pointer& contact, Vector2 delta);
     void End(Pointer& contact, bool cancelled);
     void Click(SceneObject& object);

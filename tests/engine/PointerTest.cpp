@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <optional>
+
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
@@ -145,6 +147,24 @@ TEST_F(PointerTest, DraggingOntoAnotherTellsBoth) {
     Touch(kCenter, kCenter + Vector2{300, 0});
     EXPECT_EQ(first.heard, "down start drag out end up ");
     EXPECT_EQ(second.heard, "over ");
+}
+
+TEST_F(PointerTest, ADragOverWhatIsOnlyTappedBelongsToTheWorld) {
+    auto& lines = Button({});
+    lines.GetObject().Add<DragsPassThrough>();
+    struct World : Tracked {
+        void OnPress(SceneObject* object, bool down) {
+            if (!object && down)
+                pressed = Interface::touchPosition;
+        }
+        std::optional<Vector2> pressed;
+    } world;
+    Interface::onPress.Add(&world, &World::OnPress);
+    Touch(kCenter, kCenter, 1);
+    EXPECT_FALSE(world.pressed);
+    Touch(kCenter, kCenter + Vector2{300, 0}, 1);
+    EXPECT_EQ(world.pressed, kCenter) << "where the finger came down";
+    EXPECT_EQ(lines.heard, "down up click down up ");
 }
 
 TEST_F(PointerTest, TheWorldIsTouchedWhereNoInterfaceIs) {
