@@ -141,6 +141,8 @@ void UIActiveQuestFeed::OnShown() {
 }
 void UIActiveQuestFeed::OnHidden() {
     glow_.End();
+    if (auto* ring = ring_.Get())
+        ring->Dormancy();  // without its ending: a scene may begin there, with nobody under it
     ring_.End();
     UIQuestFeedPlace::OnHidden();
 }
