@@ -49,6 +49,17 @@ protected:
                 std::to_string(boss.destroycount);
     }
     void OnGift(std::uint32_t result) { heard = "gift " + std::to_string(result); }
+    // How far he is with the Ember Fox of an event once he has won so many more fights against others.
+    std::string HuntAfter(LocalWorld::Player& player, int wins) {
+        constexpr std::uint32_t kHome = 2, kFox = 12;
+        player.block = kHome;
+        for (int i = 0; i < wins; ++i)
+            world.game.players.OnWin.Raise(player, kFox);
+        heard.clear();
+        network->GetSender()->C2A_request_eventboss_information(1);
+        EXPECT_TRUE(Until([&] { return !heard.empty(); }));
+        return heard;
+    }
 
     const MasterData data;
     std::uint32_t gone = 0;
@@ -138,19 +149,18 @@ TEST_F(OutingsTest, VictoriesAddToWhatAllWorldsDoTogetherAndEachPrizeComesOnce) 
 }
 
 TEST_F(OutingsTest, SoManyEnemiesOfAnEventDrawOutTheirBoss) {
-    constexpr std::uint32_t kHome = 2, kFox = 12;
     LocalWorld::Player& player = EnterVillage();
-    const auto stateAfter = [&](int wins) {
-        player.block = kHome;
-        for (int i = 0; i < wins; ++i)
-            world.game.players.OnWin.Raise(player, kFox);
-        heard.clear();
-        network->GetSender()->C2A_request_eventboss_information(1);
-        EXPECT_TRUE(Until([&] { return !heard.empty(); }));
-        return heard;
-    };
-    EXPECT_EQ(stateAfter(0), "10 of 10, felled 4");  // it is there
-    EXPECT_EQ(stateAfter(1), "10 of 40, felled 5");
-    EXPECT_EQ(stateAfter(30), "40 of 40, felled 5");
-    EXPECT_EQ(stateAfter(1), "0 of 10, felled 6");
+    EXPECT_EQ(HuntAfter(player, 0), "10 of 10, felled 4");  // it is there
+    EXPECT_EQ(HuntAfter(player, 1), "10 of 40, felled 5");
+    EXPECT_EQ(HuntAfter(player, 30), "40 of 40, felled 5");
+    EXPECT_EQ(HuntAfter(player, 1), "0 of 10, felled 6");
+}
+
+TEST_F(OutingsTest, ANewcomerIsRewardedForTheFirstBossOfAnEvent) {
+    world.game.players.newcomersArePoor = true;
+    LocalWorld::Player& player = EnterVillage();
+    EXPECT_EQ(HuntAfter(player, 10), "10 of 10, felled 0");
+    const std::size_t before = player.company.presents.size();
+    EXPECT_EQ(HuntAfter(player, 1), "10 of 40, felled 1");
+    EXPECT_EQ(player.company.presents.size(), before + 1);
 }
