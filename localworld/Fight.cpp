@@ -241,7 +241,8 @@ void Fight::Give(Fighter& one, const Gain& gain) {
     one.hp = grown(one.hp, gain.moreHealth, gain.health);
     one.most = grown(one.most, gain.moreHealth, gain.health);
     one.attack = grown(one.attack, gain.moreAttack, gain.attack);
-    one.defence = (one.defence + gain.moreDefence) * gain.defence;
+    constexpr float kLeastDefence = 0.1f;  // blows are divided by it
+    one.defence = std::max((one.defence + gain.moreDefence) * gain.defence, kLeastDefence);
     one.pace *= gain.pace;
     one.wits *= gain.wits;
 }

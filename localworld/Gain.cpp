@@ -1,5 +1,6 @@
 #include "Gain.h"
 
+#include <algorithm>
 #include <cmath>
 #include <initializer_list>
 #include <map>
@@ -61,7 +62,10 @@ private:
                 most = sum->second;
         return static_cast<float>(most);
     }
-    float Rate(Effects effects) const { return 1 + Sum(effects) / 100; }
+    float Rate(Effects effects) const {
+        constexpr float kLeast = 0.1f;  // whatever is taken from him, he still stands and walks
+        return std::max(1 + Sum(effects) / 100, kLeast);
+    }
     void AddRunes(std::uint32_t board, const equipboardslot_struct& open);
 
     std::map<std::uint32_t, double> sums_;

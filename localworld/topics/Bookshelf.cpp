@@ -32,11 +32,16 @@ private:
         const auto& received = player.outside.bookshelf;
         return Contains(received, code);
     }
-    static std::uint32_t RewardOf(std::uint64_t code) {
+    template <class Row>
+    static bool IsOpen(Player& player, const Row& row) {
+        return player.belongings.flags[row.flagCategory][row.flagIndex] >= static_cast<std::int64_t>(row.flagValue);
+    }
+    // 0: he can't read it yet, or there is none.
+    static std::uint32_t RewardFor(Player& player, std::uint64_t code) {
+        const auto of = [&](const auto& row) { return row && IsOpen(player, *row) ? row->rewardCode : 0; };
         const auto history =
             FirstRow(WorldTables().BookshelfHistoryTable, &NorwendData::BookshelfHistoryData::code, code);
-        const auto hollowbard = WorldTables().PartialData->BookshelfHollowbardsTable.Find(code);
-        return history ? history->rewardCode : hollowbard ? hollowbard->rewardCode : 0;
+        return history ? of(history) : of(WorldTables().PartialData->BookshelfHollowbardsTable.Find(code));
     }
 
     // Whoever has come with one once can read that page from then on.
@@ -50,9 +55,7 @@ private:
         ReadWithPearl(player);
         history_book_struct books;
         const auto add = [&](const auto& row) {
-            const bool isOpen =
-                player.belongings.flags[row.flagCategory][row.flagIndex] >= static_cast<std::int64_t>(row.flagValue);
-            if (row.rewardCode && isOpen && !Has(player, row.code))
+            if (row.rewardCode && IsOpen(player, row) && !Has(player, row.code))
                 books.unreceived_comp_list.push_back({row.code, 1});
         };
         for (const auto& row : WorldTables().BookshelfHistoryTable)
@@ -68,7 +71,7 @@ private:
         player.sender.A2C_response_play_end_bookshelf(State::success, code);
     }
     void OnReward(Player& player, std::uint64_t code) {
-        const std::uint32_t reward = RewardOf(code);
+        const std::uint32_t reward = RewardFor(player, code);
         if (!reward || Has(player, code))
             return player.sender.A2C_response_receive_reward_bookshelf(State::error_invalid, code, {});
         player.outside.bookshelf.push_back(code);

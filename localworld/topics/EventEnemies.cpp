@@ -8,12 +8,13 @@
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/NorwendDatabasePartial3.h"
 #include "protocol/eventenemylibrary_event_detail_struct.h"
+#include "protocol/quest_clear_type.h"
 
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// The enemies of events: everybody has defeated each of them some times, and gets the reward of a mission once.
+// The enemies of events: how often somebody has defeated each of them, and the reward of a mission, which he gets once.
 class EventEnemies : public Topic {
 public:
     explicit EventEnemies(Players& players) : Topic(players) {
@@ -21,6 +22,7 @@ public:
         On(&DispatcherServer::C2A_request_eventenemylibrary_get_reward, &EventEnemies::OnReward);
         On(&DispatcherServer::C2A_request_eventenemylibrary_get_extra_reward, &EventEnemies::OnExtraReward);
         On(&DispatcherServer::debugcommand, &EventEnemies::OnCommand);
+        players.OnDeed.Add(this, &EventEnemies::OnDeed);
     }
 
 private:
@@ -33,12 +35,22 @@ private:
         constexpr std::uint64_t kEvents = 10'000'000'000'000, kRarities = 10;
         return event * kEvents + enemy * kRarities + rarity;
     }
-    static std::uint64_t Defeated(Player& player, std::uint32_t event, std::uint64_t enemy, std::uint32_t rarity) {
-        auto& counts = player.belongings.flags[OwnFlags::kEventEnemiesDefeated];
-        const auto count = counts.find(IndexOf(event, enemy, rarity));
-        return static_cast<std::uint64_t>(count == counts.end() ? kUsual : count->second);
+    // Whoever isn't new here has met them before.
+    std::int64_t& Defeated(Player& player, std::uint32_t event, std::uint64_t enemy, std::uint32_t rarity) const {
+        constexpr std::int64_t kUsual = 20;
+        return player.belongings.flags[OwnFlags::kEventEnemiesDefeated]
+            .try_emplace(IndexOf(event, enemy, rarity), players.newcomersArePoor ? 0 : kUsual)
+            .first->second;
     }
-    static constexpr std::int64_t kUsual = 20;
+    void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what, std::uint32_t count) {
+        const auto tables = WorldTables().PartialData3;
+        if (!tables || deed != quest_clear_type::destory_enemy)
+            return;
+        for (const auto& [event, library] : tables->EventEnemyLibraryTable)
+            for (const auto& enemy : library->enemyList)
+                if (enemy.baseCharacterCode == what && !enemy.rarity)
+                    Defeated(player, event, what, 0) += count;
+    }
     static Ptr<const NorwendData::EventEnemyLibraryData> Library(std::uint32_t event) {
         const auto tables = WorldTables().PartialData3;
         return tables ? tables->EventEnemyLibraryTable.Find(event) : nullptr;
@@ -51,7 +63,7 @@ private:
             for (const auto& enemy : row->enemyList)
                 state.eventenemies.push_back(
                     {enemy.baseCharacterCode, enemy.rarity,
-                     Defeated(player, event, enemy.baseCharacterCode, enemy.rarity),
+                     static_cast<std::uint64_t>(Defeated(player, event, enemy.baseCharacterCode, enemy.rarity)),
                      static_cast<std::uint64_t>(Received(player, event, enemy.baseCharacterCode, enemy.rarity))});
         }
         player.sender.A2C_response_eventenemylibrary_information({state});
@@ -64,7 +76,7 @@ private:
             const bool isMeant =
                 !code || (enemy.baseCharacterCode == code && enemy.rarity == rarity && mission.missionCode == wanted);
             if (!isMeant || received & bit ||
-                mission.targetCount > Defeated(player, event, enemy.baseCharacterCode, enemy.rarity))
+                Defeated(player, event, enemy.baseCharacterCode, enemy.rarity) < mission.targetCount)
                 return;
             received |= bit;
             player.belongings.Give(mission.rewardItemCode, mission.rewardItemCount);
@@ -76,9 +88,17 @@ private:
                     give(enemy, mission);
         player.sender.A2C_response_eventenemylibrary_get_reward(event, code, rarity, given);
     }
+    bool HasDoneAll(Player& player, const NorwendData::EventEnemyLibraryData& library) const {
+        for (const auto& enemy : library.enemyList)
+            for (const auto& mission : enemy.missionList)
+                if (Defeated(player, static_cast<std::uint32_t>(library.eventCode), enemy.baseCharacterCode,
+                             enemy.rarity) < mission.targetCount)
+                    return false;
+        return true;
+    }
     void OnExtraReward(Player& player, std::uint32_t event) {
         const auto row = Library(event);
-        const bool isNew = row && !std::exchange(Received(player, event), 1);
+        const bool isNew = row && HasDoneAll(player, *row) && !std::exchange(Received(player, event), 1);
         if (isNew)
             player.belongings.Give(row->completeRewardItemCode, row->completeRewardItemCount);
         player.sender.A2C_response_eventenemylibrary_get_extra_reward(event, isNew ? 0 : 1);
@@ -92,11 +112,10 @@ private:
         if (!row)
             return;
         const std::uint32_t event = command.Number(0);
-        auto& counts = player.belongings.flags[OwnFlags::kEventEnemiesDefeated];
         if (isReset)
             Received(player, event) = 0;
         for (const auto& enemy : row->enemyList) {
-            auto& count = counts[IndexOf(event, enemy.baseCharacterCode, enemy.rarity)];
+            auto& count = Defeated(player, event, enemy.baseCharacterCode, enemy.rarity);
             if (isReset)
                 count = Received(player, event, enemy.baseCharacterCode, enemy.rarity) = 0;
             else if (enemy.baseCharacterCode == command.Number<std::uint64_t>(1) && enemy.rarity == command.Number(2))

@@ -122,18 +122,18 @@ private:
     }
 
     // ---- Bosses. So many of its kind draw one out, which is the next that he meets; after the last number of the list
-    // they are counted anew. He has defeated the first one of each event some times already.
+    // they are counted anew. Whoever isn't new here has defeated the first one of each event some times already.
     struct Hunt {
         std::int64_t &enemies, &bosses;
     };
-    static Hunt HuntFor(Player& player, const NorwendData::EventBossData& boss, bool isFirst) {
+    Hunt HuntFor(Player& player, const NorwendData::EventBossData& boss, bool isFirst) const {
         auto& notes = player.belongings.flags[OwnFlags::kEventBosses];
         const std::uint64_t enemies = boss.bossCode * 2, bosses = enemies + 1;
-        const std::int64_t next = boss.triggerCountList.Get(0);
+        const std::int64_t next = players.newcomersArePoor ? 0 : boss.triggerCountList.Get(0);
         return {notes.try_emplace(enemies, isFirst ? next : next / 2).first->second,
-                notes.try_emplace(bosses, isFirst ? kFelled : 0).first->second};
+                notes.try_emplace(bosses, FelledBefore(isFirst)).first->second};
     }
-    static constexpr std::int64_t kFelled = 4;
+    std::int64_t FelledBefore(bool isFirst) const { return isFirst && !players.newcomersArePoor ? 4 : 0; }
     static std::int64_t NextTrigger(const NorwendData::EventBossData& boss, const Hunt& hunt) {
         const auto& counts = boss.triggerCountList;
         return counts.Get(static_cast<std::size_t>(hunt.bosses) % counts.size());
@@ -151,7 +151,7 @@ private:
                 if (isOfItsKind(boss))
                     Count(player, boss, &boss == &*bosses.begin());
     }
-    static void Count(Player& player, const NorwendData::EventBossData& boss, bool isFirst) {
+    void Count(Player& player, const NorwendData::EventBossData& boss, bool isFirst) const {
         const Hunt hunt = HuntFor(player, boss, isFirst);
         if (hunt.enemies < NextTrigger(boss, hunt)) {
             ++hunt.enemies;
@@ -162,7 +162,7 @@ private:
             hunt.enemies = 0;
         std::vector<ScoreStep> steps;
         for (const auto& row : WorldTables().PartialData2->EventBossRewardTable.Find(boss.rewardCode))
-            if (!isFirst || row.bossDestroyCount > kFelled)
+            if (row.bossDestroyCount > FelledBefore(isFirst))
                 steps.push_back({row.bossDestroyCount, {{row.itemCountData->code, row.itemCountData->count}}});
         SendReached(player, ScoreList::EventBoss, static_cast<std::uint32_t>(boss.bossCode),
                     static_cast<std::uint64_t>(hunt.bosses), steps,

@@ -15,12 +15,17 @@
 #include "masterdata/StackItem.h"
 #include "protocol/directory_bitfield_struct.h"
 #include "protocol/quest_clear_type.h"
+#include "protocol/stack_item_struct.h"
 
 using namespace Norwend::Network::mission_protocol;
 
 class CollectionTest : public GameServersTest {
 public:
     void OnCollection(const std::vector<directory_bitfield_struct>& told) { collection = told; }
+    void OnRewardOfAPage(std::uint32_t told, std::uint64_t, const std::vector<stack_item_struct>&) {
+        result = told;
+        ++answers;
+    }
 
 protected:
     enum Status { kSeen = 1, kOpen };
@@ -33,6 +38,7 @@ protected:
         });
     }
     std::vector<directory_bitfield_struct> collection;
+    std::uint32_t result = 0;
 };
 
 TEST_F(CollectionTest, ANewcomersFillsWithWhomHeMeetsAndWhatHeHasOwned) {
@@ -127,4 +133,18 @@ TEST_F(CollectionTest, WhoeverHasHadAPearlReadsOfTheHundredthDay) {
     player.belongings.Give(kPearl);
     network->GetSender()->C2A_request_get_bookshelf_list(1);
     EXPECT_TRUE(Until(isOpen));
+}
+
+TEST_F(CollectionTest, OnlyAPageThatCanBeReadHasAReward) {
+    constexpr std::uint64_t kFirstShip = 1004, kScenes = 1, kEveningAtTheHarbour = 1001;
+    network->GetReceiver().A2C_response_receive_reward_bookshelf.Add(this, &CollectionTest::OnRewardOfAPage);
+    world.game.players.newcomersArePoor = true;
+    auto& player = EnterField();
+    const auto claim = [&] {
+        Ask([](auto& client) { client.C2A_request_receive_reward_bookshelf(kFirstShip); });
+        return result;
+    };
+    EXPECT_NE(claim(), 0u);
+    player.SetFlag(kScenes, kEveningAtTheHarbour, 1);
+    EXPECT_EQ(claim(), 0u);
 }

@@ -4,10 +4,12 @@
 #include "protocol/area_data_struct.h"
 #include "protocol/channel_detail_struct.h"
 #include "protocol/eventboss_event_detail_struct.h"
+#include "protocol/eventenemylibrary_event_detail_struct.h"
 #include "protocol/field_another_playerinformation_struct.h"
 #include "protocol/field_menu_struct.h"
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/gametime_struct.h"
+#include "protocol/quest_clear_type.h"
 #include "protocol/stack_item_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
 
@@ -29,6 +31,8 @@ protected:
         receiver.A2C_notify_leave_area_limited_time.Add(this, &OutingsTest::OnTimeUp);
         receiver.A2C_response_gps_get_bonus.Add(this, &OutingsTest::OnGift);
         receiver.A2C_response_eventboss_information.Add(this, &OutingsTest::OnBosses);
+        receiver.A2C_response_eventenemylibrary_information.Add(this, &OutingsTest::OnEnemies);
+        receiver.A2C_response_eventenemylibrary_get_extra_reward.Add(this, &OutingsTest::OnExtraReward);
         LocalWorld::Player& player = EnterField();
         Arrive(101);
         return player;
@@ -48,7 +52,22 @@ protected:
         heard = std::to_string(boss.count) + " of " + std::to_string(boss.nextcount) + ", felled " +
                 std::to_string(boss.destroycount);
     }
+    void OnEnemies(const std::vector<eventenemylibrary_event_detail_struct>& events) {
+        heard = "defeated " + std::to_string(events.at(0).eventenemies.at(0).count);
+    }
+    void OnExtraReward(std::uint32_t, std::uint32_t result) { heard = "extra " + std::to_string(result); }
     void OnGift(std::uint32_t result) { heard = "gift " + std::to_string(result); }
+    // How far he is with the Ember Fox of an event once he has won so many more fights against others.
+    std::string HuntAfter(LocalWorld::Player& player, int wins) {
+        constexpr std::uint32_t kHome = 2, kFox = 12;
+        player.block = kHome;
+        for (int i = 0; i < wins; ++i)
+            world.game.players.OnWin.Raise(player, kFox);
+        heard.clear();
+        network->GetSender()->C2A_request_eventboss_information(1);
+        EXPECT_TRUE(Until([&] { return !heard.empty(); }));
+        return heard;
+    }
 
     const MasterData data;
     std::uint32_t gone = 0;
@@ -138,19 +157,36 @@ TEST_F(OutingsTest, VictoriesAddToWhatAllWorldsDoTogetherAndEachPrizeComesOnce) 
 }
 
 TEST_F(OutingsTest, SoManyEnemiesOfAnEventDrawOutTheirBoss) {
-    constexpr std::uint32_t kHome = 2, kFox = 12;
     LocalWorld::Player& player = EnterVillage();
-    const auto stateAfter = [&](int wins) {
-        player.block = kHome;
-        for (int i = 0; i < wins; ++i)
-            world.game.players.OnWin.Raise(player, kFox);
-        heard.clear();
-        network->GetSender()->C2A_request_eventboss_information(1);
-        EXPECT_TRUE(Until([&] { return !heard.empty(); }));
-        return heard;
+    EXPECT_EQ(HuntAfter(player, 0), "10 of 10, felled 4");  // it is there
+    EXPECT_EQ(HuntAfter(player, 1), "10 of 40, felled 5");
+    EXPECT_EQ(HuntAfter(player, 30), "40 of 40, felled 5");
+    EXPECT_EQ(HuntAfter(player, 1), "0 of 10, felled 6");
+}
+
+TEST_F(OutingsTest, ANewcomerIsRewardedForTheFirstBossOfAnEvent) {
+    world.game.players.newcomersArePoor = true;
+    LocalWorld::Player& player = EnterVillage();
+    EXPECT_EQ(HuntAfter(player, 10), "10 of 10, felled 0");
+    const std::size_t before = player.company.presents.size();
+    EXPECT_EQ(HuntAfter(player, 1), "10 of 40, felled 1");
+    EXPECT_EQ(player.company.presents.size(), before + 1);
+}
+
+TEST_F(OutingsTest, AnEventCountsItsEnemiesFromTheFirstOneOn) {
+    constexpr std::uint64_t kEmberFox = 610000002;
+    world.game.players.newcomersArePoor = true;
+    LocalWorld::Player& player = EnterVillage();
+    const auto defeat = [&](std::uint32_t count) {
+        world.game.players.OnDeed.Raise(player, quest_clear_type::destory_enemy, kEmberFox, count);
     };
-    EXPECT_EQ(stateAfter(0), "10 of 10, felled 4");  // it is there
-    EXPECT_EQ(stateAfter(1), "10 of 40, felled 5");
-    EXPECT_EQ(stateAfter(30), "40 of 40, felled 5");
-    EXPECT_EQ(stateAfter(1), "0 of 10, felled 6");
+    auto& sender = *network->GetSender();
+    defeat(2);
+    sender.C2A_request_eventenemylibrary_information(1);
+    EXPECT_TRUE(Hears("defeated 2")) << heard;
+    sender.C2A_request_eventenemylibrary_get_extra_reward(1);
+    EXPECT_TRUE(Hears("extra 1")) << heard;  // he has yet to defeat 20
+    defeat(18);
+    sender.C2A_request_eventenemylibrary_get_extra_reward(1);
+    EXPECT_TRUE(Hears("extra 0")) << heard;
 }

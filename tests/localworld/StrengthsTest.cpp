@@ -20,6 +20,7 @@
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/formation/BattlePowerUtility.h"
 #include "protocol/battle_move_speed_struct.h"
+#include "protocol/enum_effecttype.h"
 #include "protocol/eunm_battle_ai_mode.h"
 #include "tests/masterdata/MasterDataTest.h"
 
@@ -325,6 +326,15 @@ TEST_F(StrengthsTest, AFightKeepsWhatAHerosPagePromises) {
     EXPECT_NEAR(kept(before->PhysicsAttack, gain.moreAttack, gain.attack), after->PhysicsAttack, kRounded);
     EXPECT_NEAR(kept(before->PhysicsDefense, gain.moreDefence * kPointsOfDefence, gain.defence), after->PhysicsDefense,
                 kRounded);
+}
+
+// Fights divide by some of it, and whoever has no health isn't there.
+TEST_F(StrengthsTest, NoSkillTakesAllOfAValue) {
+    for (const std::uint32_t effect : {enum_effecttype::rate_hp, enum_effecttype::rate_physics_defence,
+                                       enum_effecttype::rate_move_speed, enum_effecttype::rate_intellect}) {
+        const auto gain = LocalWorld::Gain::Of(effect, -150);
+        EXPECT_GT(std::min({gain.health, gain.defence, gain.pace, gain.wits}), 0) << effect;
+    }
 }
 
 TEST_F(StrengthsTest, NobodyLosesHisFirstBattle) {

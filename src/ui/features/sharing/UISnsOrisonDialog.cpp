@@ -131,11 +131,9 @@ Routine UISnsOrisonDialog::MakeCharacter() {
     const CompanionSite::Form form(1, CompanionSite::World());
     co_await site_.Ask("/api/my/characters", form);
     Show(DialogType::View);
-    if (site_.Last.IsSuccess())  // he has asked to post already
-        CommonDialogManager::Open_Ok(TextOf("DIC_ORISON_SUCCESS_MAKECHARACTER"), {this, [this] { Start(Post()); }},
-                                     true);
-    else
-        CommonDialogManager::Open_Ok(TextOf("DIC_ORISON_FAILES_MAKECHARACTER"), {}, true);
+    CommonDialogManager::Open_Ok(
+        TextOf(site_.Last.IsSuccess() ? "DIC_ORISON_SUCCESS_MAKECHARACTER" : "DIC_ORISON_FAILES_MAKECHARACTER"), {},
+        true);
 }
 void UISnsOrisonDialog::OnPosted() {
     inputSecondMessage->SetValue("");
