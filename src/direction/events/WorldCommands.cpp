@@ -9,8 +9,6 @@
 #include "engine/Scene.h"
 #include "field/scene/FieldScene.h"
 #include "models/GameDateTimeManager.h"
-#include "world/effects/EffectController.h"
-#include "world/effects/EffectRootController.h"
 #include "world/objects/NorwendObjectData.h"
 
 using namespace Norwend::Zoz;
@@ -92,16 +90,6 @@ void ChangeGameTime::OnDisable() {
 
 // ---- Who lives there
 
-// A mark that was just fading under somebody would do so where nobody stands any more.
-static void EndFadingEffects() {
-    const auto root = EffectRootController::FindEffectRoot();
-    if (!root)
-        return;
-    for (auto* effect : root->GetObject().FindAllBelow<EffectController>())
-        if (effect->IsDormancyRequest())
-            effect->Dormancy();
-}
-
 void HideFieldCharacter::OnEnable() {
     constexpr float kFarBelow = -102;
     TemporaryGround = currentScene->Root().AddChild("HideFieldCharacterCommand_Field");
@@ -113,7 +101,6 @@ void HideFieldCharacter::OnEnable() {
             if (one->IsGravityNeglect)
                 flying_.push_back({one, one->GetObject().Position().y});
     SceneSurroundings::SinkCharacters(true);
-    EndFadingEffects();
     isOwed_ = true;
 }
 
