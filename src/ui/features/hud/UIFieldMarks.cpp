@@ -50,17 +50,19 @@ Ref<FieldObjectData> UIFieldMarks::NamedAt(Vector2 pixels) const {
     const auto* root = InterfaceRoot::Above(GetObject());
     const Vector2 place = root ? root->FromScreen(pixels) : Vector2();
     const UIFieldPlate* touched = nullptr;
-    const auto look = [&](const auto& plates) {
-        for (const auto& plate : plates) {
-            const auto name = plate && plate->IsShown() ? plate->PlaceOfName() : std::nullopt;
-            if (name && place.x > name->x - kFinger && place.x < name->x + name->width + kFinger &&
-                place.y > name->y - kFinger && place.y < name->y + name->height + kFinger &&
-                (!touched || plate->IsReadBefore(*touched)))
-                touched = plate.Get();
-        }
+    const auto look = [&](const UIFieldPlate& plate) {
+        const auto name = plate.IsShown() ? plate.PlaceOfName() : std::nullopt;
+        if (name && place.x > name->x - kFinger && place.x < name->x + name->width + kFinger &&
+            place.y > name->y - kFinger && place.y < name->y + name->height + kFinger &&
+            (!touched || plate.IsReadBefore(*touched)))
+            touched = &plate;
     };
-    look(characters_.all);
-    look(norwends_.all);
+    for (const auto& plate : characters_.all)
+        if (plate)
+            look(*plate);
+    for (const auto& plate : norwends_.all)
+        if (plate && !plate->IsOfSelf())  // behind the name of his own he means the ground
+            look(*plate);
     return touched ? touched->Owner() : nullptr;
 }
 void UIFieldMarks::OnBattlePower() {

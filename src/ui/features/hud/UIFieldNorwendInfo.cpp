@@ -17,7 +17,8 @@ void UIFieldNorwendInfo::SetTarget(NorwendFieldData& norwend) {
     Attach(norwend);
     const auto owner = norwend.TrackingTarget;
     nameLabel->text = owner ? FormatText(TextOf("DIC_FIELD_NORWENDINFO_NAME_FORMAT"), owner->BaseInfo().name) : "";
-    nameLabel->color = owner && FieldManager::IsSelfObjectID(owner->ObjectID) ? selfLabelColor : anotherLabelColor;
+    isOfSelf_ = owner && FieldManager::IsSelfObjectID(owner->ObjectID);
+    nameLabel->color = isOfSelf_ ? selfLabelColor : anotherLabelColor;
 }
 void UIFieldNorwendInfo::OnFrame() {
     const auto* norwend = Target();
