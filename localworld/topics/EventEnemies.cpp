@@ -75,8 +75,7 @@ private:
             const std::int64_t bit = std::int64_t{1} << mission.bitPosition;
             const bool isMeant =
                 !code || (enemy.baseCharacterCode == code && enemy.rarity == rarity && mission.missionCode == wanted);
-            if (!isMeant || received & bit ||
-                Defeated(player, event, enemy.baseCharacterCode, enemy.rarity) < mission.targetCount)
+            if (!isMeant || received & bit || !IsDone(player, event, enemy, mission))
                 return;
             received |= bit;
             player.belongings.Give(mission.rewardItemCode, mission.rewardItemCount);
@@ -88,11 +87,14 @@ private:
                     give(enemy, mission);
         player.sender.A2C_response_eventenemylibrary_get_reward(event, code, rarity, given);
     }
+    bool IsDone(Player& player, std::uint32_t event, const auto& enemy, const auto& mission) const {
+        const std::int64_t defeated = Defeated(player, event, enemy.baseCharacterCode, enemy.rarity);
+        return static_cast<std::uint64_t>(defeated) >= mission.targetCount;
+    }
     bool HasDoneAll(Player& player, const NorwendData::EventEnemyLibraryData& library) const {
         for (const auto& enemy : library.enemyList)
             for (const auto& mission : enemy.missionList)
-                if (Defeated(player, static_cast<std::uint32_t>(library.eventCode), enemy.baseCharacterCode,
-                             enemy.rarity) < mission.targetCount)
+                if (!IsDone(player, static_cast<std::uint32_t>(library.eventCode), enemy, mission))
                     return false;
         return true;
     }
