@@ -24,6 +24,11 @@ protected:
         fight.Begin();
         fight.StartCountDown();
     }
+    void OneDestroysOther() {
+        constexpr std::uint32_t kFirst = 100, kSecond = 101;  // their Norwends
+        for (int hit = 0; hit < 10; ++hit)
+            fight.Hit({{.objectid = kSecond, .fromobjectid = kFirst, .damagerate = 1}});
+    }
     static NorwendFight Make() {
         constexpr std::uint32_t kTeams = 50100001;
         return {kTeams, [](double, std::function<void()>) {}};
@@ -56,9 +61,7 @@ TEST_F(NorwendFightsTest, NobodyWinsWhatHasntBegun) {
 
 TEST_F(NorwendFightsTest, WhatAPlayerHasDoneCountsForAchievements) {
     constexpr std::uint64_t kOpponents = 1, kBattles = 3;
-    constexpr std::uint32_t kFirst = 100, kSecond = 101;  // their Norwends
-    for (int hit = 0; hit < 10; ++hit)
-        fight.Hit({{.objectid = kSecond, .fromobjectid = kFirst, .damagerate = 1}});
+    OneDestroysOther();
     fight.Win();
     EXPECT_EQ(one->battler.achieved[kOpponents], 1u);
     EXPECT_EQ(other->battler.achieved[kOpponents], 0u);
@@ -67,9 +70,7 @@ TEST_F(NorwendFightsTest, WhatAPlayerHasDoneCountsForAchievements) {
 
 TEST_F(NorwendFightsTest, WhoComesBackFindsHisSideAndWhatHeHasDone) {
     constexpr std::uint64_t kOpponents = 1;
-    constexpr std::uint32_t kFirst = 100, kSecond = 101;  // their Norwends
-    for (int hit = 0; hit < 10; ++hit)
-        fight.Hit({{.objectid = kSecond, .fromobjectid = kFirst, .damagerate = 1}});
+    OneDestroysOther();
     fight.Leave(*one);
     fight.Enter(*one, kTheirs);
     std::vector<const SenderServer*> told;
@@ -81,9 +82,7 @@ TEST_F(NorwendFightsTest, WhoComesBackFindsHisSideAndWhatHeHasDone) {
 
 TEST_F(NorwendFightsTest, WhatHasBeenRewardedCountsNoMoreForWhoComesBack) {
     constexpr std::uint64_t kOpponents = 1;
-    constexpr std::uint32_t kFirst = 100, kSecond = 101;  // their Norwends
-    for (int hit = 0; hit < 10; ++hit)
-        fight.Hit({{.objectid = kSecond, .fromobjectid = kFirst, .damagerate = 1}});
+    OneDestroysOther();
     fight.Abandon(*one);
     fight.Enter(*one, kTheirs);
     fight.Win();

@@ -265,14 +265,16 @@ void UIUserInformation::ShowReason() {
     const bool hasGuild = current_target_info->guild_info.guild_id != 0,
                needsParty = !FieldPartyModel::Get().isJoiningParty(),
                needsGuild = !hasGuild && !GuildModel::Get().IsBelongingGuild();
-    const std::string name = current_target_info->player_info.account_name;
-    std::string text = hasGuild ? "" : name + " isn't in a guild. ";
+    std::string text;
+    const auto add = [&](const char* key) {
+        text += (text.empty() ? "" : " ") + FormatText(TextOf(key), current_target_info->player_info.account_name);
+    };
+    if (!hasGuild)
+        add("DIC_PLAYER_DETAIL_WITHOUT_GUILD");
     if (needsParty || needsGuild)
-        text += "To invite " + name + ", join a " +
-                (!needsParty   ? "guild"
-                 : !needsGuild ? "party"
-                               : "party or a guild") +
-                " first, or start one.";
+        add(!needsParty   ? "DIC_PLAYER_DETAIL_INVITE_NEEDS_GUILD"
+            : !needsGuild ? "DIC_PLAYER_DETAIL_INVITE_NEEDS_PARTY"
+                          : "DIC_PLAYER_DETAIL_INVITE_NEEDS_EITHER");
     UIUtility::SetActive(reasonLabel, !IsSelf() && !hideButtons_ && !text.empty());
     reasonLabel->text = text;
 }

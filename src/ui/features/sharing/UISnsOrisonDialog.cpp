@@ -63,7 +63,7 @@ void UISnsOrisonDialog::OnClickChangeBackPhase() {
 }
 void UISnsOrisonDialog::ShowButtons(bool isShown) {
     UIUtility::SetActive(objHideRoot, isShown);
-    scopeLabel->text = isShown ? "Hide the buttons" : "Show the buttons";
+    scopeLabel->text = TextOf(isShown ? "DIC_ORISON_HIDE_BUTTONS" : "DIC_ORISON_SHOW_BUTTONS");
 }
 
 void UISnsOrisonDialog::OnClickClose() {
