@@ -102,8 +102,9 @@ void CharacterWindow::Closed() {
     WindowBase::Closed();
 }
 
+// It leads to the menu, unless somebody else waits for the player.
 void CharacterWindow::OnClickClose() {
-    const bool wasMenu = IsMenu() && previousWindow != WindowIndex::CharacterLibraryDetailWindow;
+    const bool wasMenu = IsMenu() && !ActionOnClose && previousWindow != WindowIndex::CharacterLibraryDetailWindow;
     Close();
     if (wasMenu && isCalledFromFieldScene_)
         WindowManager::ShowFieldMenu();

@@ -14,9 +14,12 @@
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/promotion/PromotionWindow.h"
+#include "ui/features/shop/ShopPurchase.h"
 #include "ui/features/shop/UIShopAnnounceWindow.h"
+#include "ui/features/shop/UIShopWindow.h"
 #include "ui/features/shop/UISubscriptionInfoWindow.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
@@ -45,13 +48,28 @@ void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_COSTUME_SHOP_DRESSROOM_ERROR_1_DIALOG_LABEL"));
         return;
     }
+    const auto show = [character, code = costume->code](CharacterWindow& characters) {
+        constexpr int delayFrame = 20;
+        characters.ShowCharacterOutfitViewFromOutside(character, code, delayFrame);
+    };
+    Callback<> toOutfits, toShop;
+    if (WindowManager::IsActiveWindow(WindowIndex::CharacterWindow))  // where he has come to the shop from
+        toOutfits = {&window, [show] { WindowManager::ShowCharacterWindow(show); }};
+    if (const auto shop = WindowManager::GetWindow<UIShopWindow>(); shop && shop->IsOpen())
+        toShop = shop->TakeWayBack(toOutfits);
     window.Close();
     WindowManager::Close(WindowIndex::ShopWindow);
     WindowManager::CloseHistoryIncludeWindows();  // whatever has led to the shop would hide the characters
     InventoryFilterModel::Get().ResetCharacterFilter();
-    constexpr int delayFrame = 20;
-    WindowManager::ShowCharacterWindow([character, code = costume->code](CharacterWindow& characters) {
-        characters.ShowCharacterOutfitViewFromOutside(character, code, delayFrame);
+    // Once he has seen it he is asked again, unless he has bought it meanwhile.
+    const Callback<> comeBack(&window, [&window, toShop, code = item.itemCode] {
+        toShop();
+        if (!ShopPurchase::CountOwned(code))
+            WindowManager::Open(*window.ThisWindowIndex);
+    });
+    WindowManager::ShowCharacterWindow([show, comeBack](CharacterWindow& characters) {
+        show(characters);
+        characters.ActionOnClose = WayBack::To(comeBack);
     });
 }
 

@@ -75,6 +75,13 @@ void UIShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t initCategory,
     Reload();
 }
 
+Callback<> UIShopWindow::TakeWayBack(const Callback<>& from) {
+    const Callback<> before = std::exchange(onCloseButton_, {});
+    return {this,
+            [=, shop = shopCode_, category = OrEmpty(tabs->Current()).tabCategory, isSkipped = isSkipShowGameMenu_,
+             onClose = from ? from : before] { OpenShopWindow(shop, category, {}, onClose, isSkipped); }};
+}
+
 // What was paid for may be sold out now.
 void UIShopWindow::OnUpdatePurchasePoint() {
     if (!isPackagePurchaseMode_)

@@ -27,6 +27,9 @@ public:
     void SetUp(std::uint32_t shopCode, std::uint32_t initCategory,
                std::optional<std::uint64_t> systemRecommendedItemCode = {}, const Callback<>& onCloseButtonAction = {});
     std::uint32_t ShopCode() const { return shopCode_; }
+    // For whoever takes the player elsewhere: back to the tab that is open now, and from there to `from`, else to where
+    // the shop leads now.
+    Callback<> TakeWayBack(const Callback<>& from);
 
     void Open() override;
     void Close() override;

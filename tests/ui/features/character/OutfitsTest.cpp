@@ -8,6 +8,7 @@
 #include "masterdata/CharacterData.h"
 #include "masterdata/PlayVoiceData.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Shops.h"
 #include "masterdata/lookups/Voices.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
@@ -29,6 +30,7 @@
 #include "ui/features/character/UIPlayVoiceWindow.h"
 #include "ui/features/character/UISelectCharacterStyle.h"
 #include "ui/features/hud/UIUserInformationCharacterWindow.h"
+#include "ui/features/shop/UIPurchaseConfirmDialog.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
@@ -102,6 +104,22 @@ TEST_F(OutfitsTest, WhateverHasBeenBoughtInTheShopCanBeWorn) {
     EXPECT_TRUE(Costume(kWinterCoat).IsSelected());
     EXPECT_FALSE(Costume(kWinterCoat).disabledGroup->IsActive());
     EXPECT_TRUE(CanWear());
+}
+
+TEST_F(OutfitsTest, WhoeverTriesOnWhatTheShopSellsComesBackToItsQuestion) {
+    OpenWindow(WindowIndex::ShopWindow);
+    WindowManager::CreateAndOpen<UIPurchaseConfirmDialog>(
+        WindowIndex::PurchaseConfirmDialog1, {}, [](UIPurchaseConfirmDialog& question) {
+            question.SetUp(Norwend::Zoz::ShopTabLineUpItemTableHelper::GetByItemCode(kWinterCoat), 0);
+        });
+    Press("UIPurchaseConfirmDialog.OnClickDressRoomButton");
+    Wait(0.8f);
+    EXPECT_TRUE(Costume(kWinterCoat).IsSelected());
+    EXPECT_FALSE(IsOpen(WindowIndex::ShopWindow) || IsOpen(WindowIndex::PurchaseConfirmDialog1));
+    Press("CharacterWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow) && IsOpen(WindowIndex::PurchaseConfirmDialog1));
+    EXPECT_FALSE(IsOpen(WindowIndex::GameMenu));
 }
 
 TEST_F(OutfitsTest, TheModelTakesOffWhatWasOnlyTriedOn) {
