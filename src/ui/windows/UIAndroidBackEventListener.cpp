@@ -125,6 +125,11 @@ static Button* WayOut(const SceneObject& window) {
     return way ? way->GetObject().Find<Button>() : nullptr;
 }
 
+bool UIAndroidBackEventListener::IsLeaving(const WindowBase& window) {
+    const auto* way = Button::current ? &Button::current->GetObject() : nullptr;
+    return way && way->Find<LeadsBack>() && way->FindAbove<WindowBase>() == &window;
+}
+
 static void Press(const Component* target) {
     if (!target)
         return;

@@ -11,6 +11,7 @@ public:
     static inline Ref<const Component> waitsForKey;
     // A window that lies over others and lets the player go on in them gives the key to the one below.
     static void PassOn(const WindowBase& from);
+    static bool IsLeaving(const WindowBase& window);  // by the way out that the player presses now, or by the key
 
 protected:
     virtual void OnBackButtonAction();

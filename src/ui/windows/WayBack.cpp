@@ -1,15 +1,19 @@
 #include "WayBack.h"
 
+#include <map>
 #include <set>
 #include <utility>
 
 #include "CommunicationWaiting.h"
+#include "UIAndroidBackEventListener.h"
 #include "WaitOverlay.h"
 #include "WindowManager.h"
 #include "engine/FlagHold.h"
+#include "engine/Until.h"
 #include "ui/widgets/ListPlace.h"
 
 static std::set<const WindowBase*> barred;
+static std::map<const WindowBase*, WindowIndex> menus;  // that pages were opened from
 // What opens meanwhile is where the player comes from, with its lists as he has left them; or what opens next, where
 // the server is asked for it.
 static bool isLeadingBack = false, isNextBack = false;
@@ -28,6 +32,10 @@ WindowChangeAction WayBack::To(const Callback<>& way) {
                 isNextBack = isNextBack && CommunicationWaiting::IsWaiting();
             }};
 }
+void WayBack::Return(WindowBase& window) {
+    const FlagHold back(isLeadingBack);
+    window.Open();
+}
 void WayBack::Bar(WindowBase& window) {
     window.previousWindow.reset();
     barred.insert(&window);
@@ -41,4 +49,30 @@ void WayBack::Open(const WindowBase& window) {
         return;
     if (std::exchange(isNextBack, false) || isLeadingBack)
         ListPlace::ComeBack(window.GetObject());
+    else if (!window.IsOpen())
+        menus.erase(&window);
+}
+
+static Routine NoteMenu(WindowIndex menu, WindowIndex page) {
+    const auto isOpen = [page] {
+        const auto window = WindowManager::GetWindow(page);
+        return window && window->IsOpen();
+    };
+    co_await Until(
+        [&] { return isOpen() || !(CommunicationWaiting::IsWaiting() || WindowManager::IsActiveWindow(page)); });
+    if (isOpen())
+        menus[WindowManager::GetWindow(page).Get()] = menu;
+}
+void WayBack::LeadOn(WindowIndex menu, WindowIndex page) {
+    if (const auto manager = WindowManager::GetInstance())
+        manager->Start(NoteMenu(menu, page));
+}
+void WayBack::Close(const WindowBase& window) {
+    const auto menu = menus.find(&window);
+    if (menu == menus.end() || !UIAndroidBackEventListener::IsLeaving(window))
+        return;
+    const WindowIndex index = menu->second;
+    menus.erase(menu);
+    const FlagHold back(isLeadingBack);
+    WindowManager::CreateAndOpen(index);
 }

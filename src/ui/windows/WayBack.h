@@ -10,8 +10,14 @@
 namespace WayBack {
 
 WindowChangeAction To(const Callback<>& way);  // once
+void Return(WindowBase& window);               // opens it anew
 void Bar(WindowBase& window);                  // it is about to be closed so
 bool IsBarred(const WindowBase& window);
 void Open(const WindowBase& window);  // the window opens anew
+
+// A menu that makes room for a page, which may have to ask the server first. Whoever closes that page himself, then or
+// after a way from there and back, comes back to the menu; whatever else closes it doesn't lead there.
+void LeadOn(WindowIndex menu, WindowIndex page);
+void Close(const WindowBase& window);  // the window begins to close
 
 }  // namespace WayBack

@@ -14,7 +14,6 @@
 #include "engine/Panel.h"
 #include "engine/ShortAbsence.h"
 #include "sound/SoundManager.h"
-#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIUtility.h"
 
 using Norwend::Zoz::KeyInputTransfer;
@@ -96,6 +95,7 @@ void WindowBase::Close() {
     step_ = Step::Closing;
     const bool isPlaying = PlayClip(m_closeAnimClipName, m_closeAnimDirection, &WindowBase::EndClosing);
     ActionOnClose(*this);
+    WayBack::Close(*this);
     if (!isPlaying)
         EndClosing();
 }
@@ -139,9 +139,7 @@ void WindowBase::OpenClosePreviousWindow(bool open) {
         previousWindow.reset();  // the way back is taken once
     if (!window)
         return;
-    if (open)
-        ListPlace::ComeBack(window->GetObject());
-    open ? window->Open() : window->Close();
+    open ? WayBack::Return(*window) : window->Close();
 }
 
 void WindowBase::ClearAction() {

@@ -19,6 +19,7 @@
 #include "ui/widgets/OthersPortrait.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIArenaOpponentContainer);
@@ -116,5 +117,6 @@ void UIArenaOpponentWindow::OnClickRefesh() {
 }
 void UIArenaOpponentWindow::OnClickClose() {
     Close();
-    ArenaModel::RequestOpenArenaTopMenu();
+    const auto comeBack = WayBack::To(&ArenaModel::RequestOpenArenaTopMenu);
+    comeBack(*this);
 }

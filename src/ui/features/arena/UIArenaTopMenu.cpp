@@ -248,7 +248,8 @@ void UIArenaTopMenu::OnClickRewarWindow() {
 // The teams count wherever the player goes. The menu comes back once they are stored.
 static void OnDefenseEdited(WindowBase& editor) {
     editor.ActionOnClose = {};
-    const Callback<bool> comeBack(&ArenaModel::Get(), [](bool) { ArenaModel::RequestOpenArenaTopMenu(); });
+    const auto way = WayBack::To(&ArenaModel::RequestOpenArenaTopMenu);
+    const Callback<bool> comeBack(&editor, [&editor, way](bool) { way(editor); });
     ArenaModel::Get().RequestEditDefenseTeam(WayBack::IsBarred(editor) ? nullptr : comeBack);
 }
 void UIArenaTopMenu::OnClickEditDefenseTeam() {

@@ -17,6 +17,7 @@
 #include "ui/features/promotion/UICampaignBand.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -113,25 +114,34 @@ void UIColosseumPopupMenuWindow::OnRewardSeasons(const Seasons& seasons) {
             }));
 }
 
+// Whoever closes what he has chosen comes back here.
+static void LeadOn(WindowIndex page) {
+    WayBack::LeadOn(WindowIndex::ColosseumPopupMenuWindow, page);
+}
 void UIColosseumPopupMenuWindow::OnChosen(DisplayType type) {
-    if (type == DisplayType::War)
+    if (type == DisplayType::War) {
         WarModel::Get().RequestWarMenuOpen();
-    else if (type == DisplayType::Arena)
+        LeadOn(WindowIndex::WarMenuWindow);
+    } else if (type == DisplayType::Arena) {
         ArenaModel::RequestOpenArenaTopMenu();
-    else if (EntryOf(type).TellCampaignEnd({this, &UIColosseumPopupMenuWindow::Close}))
+        LeadOn(WindowIndex::ArenaTopMenu);
+    } else if (EntryOf(type).TellCampaignEnd({this, &UIColosseumPopupMenuWindow::Close})) {
         return;
-    else
+    } else {
         return OpenMenu(MenuOf(type));
+    }
     Close();
 }
 void UIColosseumPopupMenuWindow::OnClickNorwendBattle() {
     NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
+    LeadOn(WindowIndex::NorwendBattleTopMenu);
     Close();
 }
 
 void UIColosseumPopupMenuWindow::OpenMenu(MenuType type) {
     UIColosseumMenu::RequestOpenMenu(type, {this, [this](WindowBase& menu) {
                                                 CallOnce(OnWindowTransition, menu);
+                                                LeadOn(WindowIndex::ColosseumMenu);
                                                 ClearAction();
                                                 Close();
                                             }});

@@ -63,6 +63,7 @@
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/NpcFieldData.h"
 
@@ -114,7 +115,7 @@ void UIOthersPopupMenuWindow::Closed() {
     WindowBase::Closed();
 }
 
-// ---- On to other windows. They lead back here, all but the menus of battles: those close to the game menu.
+// ---- On to other windows. They lead back here: the menus of battles, which have no previous window, by WayBack.
 
 void UIOthersPopupMenuWindow::CloseForGood() {
     ActionOnClosed += WindowChangeAction(this, [](WindowBase& window) { window.ClearAction(); });
@@ -162,6 +163,7 @@ void UIOthersPopupMenuWindow::OnClickBPRanking() {
 void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {
     constexpr std::uint32_t kDungeon = 1001;
     DungeonMenu::OpenMenu(kDungeon);
+    WayBack::LeadOn(kIndex, WindowIndex::InstanceDungeonMenuWindow);
     CloseForGood();
 }
 
@@ -233,6 +235,7 @@ void UIOthersPopupMenuWindow::OnClickKitchenPlace() {
 
 void UIOthersPopupMenuWindow::OnClickDailyBoss() {
     UIDailyBossMenu::OpenFor(UIDailyBossMenu::BossType::Daily, UIDailyBossMenu::BossDifficulty::Easy);
+    WayBack::LeadOn(kIndex, WindowIndex::DailyBossMenu);
     CloseForGood();
 }
 void UIOthersPopupMenuWindow::OnClickBossHunter() {
@@ -241,6 +244,7 @@ void UIOthersPopupMenuWindow::OnClickBossHunter() {
 }
 void UIOthersPopupMenuWindow::OnClickTower() {
     TowerManager::OpenTowerMenu(static_cast<std::uint32_t>(TowerType::Talonwisp));
+    WayBack::LeadOn(kIndex, WindowIndex::TowerMenu);
     CloseForGood();
 }
 
@@ -263,10 +267,12 @@ void UIOthersPopupMenuWindow::OnClickInheritance() {
 
 void UIOthersPopupMenuWindow::OnClickWarMenu() {
     WarModel::Get().RequestWarMenuOpen();
+    WayBack::LeadOn(kIndex, WindowIndex::WarMenuWindow);
     Close();
 }
 void UIOthersPopupMenuWindow::OnClickArenaMenu() {
     WindowManager::CreateAndOpen(WindowIndex::NorwendBattleTopMenu);
+    WayBack::LeadOn(kIndex, WindowIndex::NorwendBattleTopMenu);
     Close();
 }
 

@@ -101,6 +101,8 @@ TEST_F(GameMenuTest, WindowsThatHideItLeadBackToIt) {
         EXPECT_TRUE(IsOpen(WindowIndex::TowerMenu) && menu.IsTemporarilyHidden());
         Press("UITowerMenu.OnClickClose");
         Wait(0.5f);
+        Press("UIOthersPopupMenuWindow.OnClickClose");
+        Wait(0.5f);
         EXPECT_TRUE(IsOpen(WindowIndex::NorwendCharacterWindow));
     }
     EXPECT_FALSE(menu.IsTemporarilyHidden());
