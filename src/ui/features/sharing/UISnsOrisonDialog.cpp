@@ -1,9 +1,12 @@
 #include "UISnsOrisonDialog.h"
 
+#include <algorithm>
+
 #include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/InputField.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
@@ -25,7 +28,6 @@ void UISnsOrisonDialog::Open() {
 }
 void UISnsOrisonDialog::SetUp(const SharedPicture& picture) {
     picture_ = picture;
-    picture.ShowIn(*screenShotTexture);
     const std::string time = FormatText("{0:" + TextOf("DIC_ORISON_SUBMIT_FILE_SURFIX") + "}", WallClock::LocalNow());
     inputSecondTitleMessage->SetValue(
         FormatText(TextOf("DIC_ORISON_SUBMIT_FILE_PREFIX"), OrEmpty(FieldScene::GetCurrentAreaData()).name) + time);
@@ -62,6 +64,12 @@ void UISnsOrisonDialog::OnClickChangeBackPhase() {
     Show(phase_ == DialogType::View ? DialogType::Input : DialogType::Select);
 }
 void UISnsOrisonDialog::ShowButtons(bool isShown) {
+    constexpr float kSmall = 270, kBeside = 160, kAround = 330;  // the frame, with its title and its last buttons
+    const Vector2 screen = InterfaceRoot::Above(GetObject())->Size();
+    const auto& picture = *picture_.texture;
+    const float largest = std::min(screen.y - kAround, (screen.x - kBeside) * picture.Height() / picture.Width());
+    screenShotTexture->SetHeight(static_cast<int>(isShown ? kSmall : largest));
+    picture_.ShowIn(*screenShotTexture);
     UIUtility::SetActive(objHideRoot, isShown);
     scopeLabel->text = TextOf(isShown ? "DIC_ORISON_HIDE_BUTTONS" : "DIC_ORISON_SHOW_BUTTONS");
 }

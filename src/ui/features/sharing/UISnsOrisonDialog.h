@@ -17,7 +17,7 @@ private:
     enum class InputType { Dialy, Event };
 
     void Show(DialogType phase);
-    void ShowButtons(bool isShown);  // without them the picture can be seen alone
+    void ShowButtons(bool isShown);  // without them the picture fills the screen
     void Begin(InputType type);
     void OnClickDialy() { Begin(InputType::Dialy); }
     void OnClickEvent() { Begin(InputType::Event); }
