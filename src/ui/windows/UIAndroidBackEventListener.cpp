@@ -96,10 +96,17 @@ Component* UIAndroidBackEventListener::GetTargetWindow(const WindowBase* but) co
     return nullptr;
 }
 
-// The player may have another key for it, which he needs when he writes.
+// The player may have another key for it, which he needs when he writes. Outside the field it is the one that was
+// stored.
 static bool IsCloseKeyDown() {
-    const auto keys = Norwend::Zoz::FieldKeyBindInfoManager::GetInstance();
-    return keys && !InputField::selection && Input::WentDown(keys->GetKeyCode(FieldActionType::CloseWindow));
+    using Keys = Norwend::Zoz::FieldKeyBindInfoManager;
+    if (InputField::selection || !Input::IsAnyHeld())
+        return false;
+    if (const auto keys = Keys::GetInstance())
+        return Input::WentDown(keys->GetKeyCode(FieldActionType::CloseWindow));
+    Keys stored;
+    stored.InitializeManager();
+    return Input::WentDown(stored.GetKeyCode(FieldActionType::CloseWindow));
 }
 void UIAndroidBackEventListener::OnFrame() {
     if ((Input::WentDown(KeyCode::Escape) || IsCloseKeyDown()) && !waitsForKey)
