@@ -140,16 +140,16 @@ void UIOptionMenuWindow::AskForDownload() {
 
 static constexpr int kQuiet = 10'000;
 
-// One that no clock knows counts as 0: the player may leave the window before he has finished writing.
-static std::optional<int> Hour(const InputField& input) {
+// For one that no clock knows it stays as it was: the player may leave the window before he has finished writing.
+static std::optional<int> Hour(const InputField& input, int before) {
     const auto hour = ParseNumber<int>(input.Value());
-    return hour && (*hour < 0 || *hour > 23) ? 0 : hour;
+    return hour && (*hour < 0 || *hour > 23) ? before : hour;
 }
 
 void UIOptionMenuWindow::ShowNotices() {
     for (auto& notice : notices_)
         notice.control->SetValue(Settings().LocalPushOptionFlag.value() >> notice.bit & 1);
-    const int quietHours = std::abs(Settings().LocalPushBanTime.value());
+    const int quietHours = writtenQuietHours_ = std::abs(Settings().LocalPushBanTime.value());
     pushNotifyIgnoreTime->SetValue(quietHours >= kQuiet);
     pushNotifyFirstTimeInput->SetValue(std::to_string(quietHours / 100 % 100));
     pushNotifySecondTimeInput->SetValue(std::to_string(quietHours % 100));
@@ -160,10 +160,12 @@ void UIOptionMenuWindow::StoreNotices() {
         flag |= notice.control->Value() << notice.bit;
     Settings().LocalPushOptionFlag.SetValue(flag);
     if (pushNotifyIgnoreTime->Value() && !Settings().LocalPushBanTime.value()) {  // the first ones: a night
+        writtenQuietHours_ = 2206;
         pushNotifyFirstTimeInput->SetValue("22");
         pushNotifySecondTimeInput->SetValue("6");
     }
-    const auto first = Hour(*pushNotifyFirstTimeInput), second = Hour(*pushNotifySecondTimeInput);
+    const auto first = Hour(*pushNotifyFirstTimeInput, writtenQuietHours_ / 100 % 100),
+               second = Hour(*pushNotifySecondTimeInput, writtenQuietHours_ % 100);
     if (first && second)
         Settings().LocalPushBanTime.SetValue(*first * 100 + *second + (pushNotifyIgnoreTime->Value() ? kQuiet : 0));
 }
@@ -172,6 +174,10 @@ void UIOptionMenuWindow::SetNotices(int value) {
         notice.control->SetValue(value);
 }
 void UIOptionMenuWindow::OnChangePushNotifyIgnoreTime() {
-    for (auto* input : {pushNotifyFirstTimeInput.Get(), pushNotifySecondTimeInput.Get()})
-        input->SetValue(std::to_string(Hour(*input).value_or(0)), false);
+    const int firstBefore = writtenQuietHours_ / 100 % 100, secondBefore = writtenQuietHours_ % 100;
+    const int first = Hour(*pushNotifyFirstTimeInput, firstBefore).value_or(firstBefore),
+              second = Hour(*pushNotifySecondTimeInput, secondBefore).value_or(secondBefore);
+    writtenQuietHours_ = first * 100 + second;
+    pushNotifyFirstTimeInput->SetValue(std::to_string(first), false);
+    pushNotifySecondTimeInput->SetValue(std::to_string(second), false);
 }

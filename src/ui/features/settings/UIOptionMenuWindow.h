@@ -133,6 +133,7 @@ private:
     std::string previousAssetsQuality;  // what the player has been asked about
     int oldGraphicsTargetQualityPreset = 0;
     bool isNextAreaTold_ = false;  // since it was opened
+    int writtenQuietHours_ = 0;    // the last ones that the player has written to the end
     double nextSampleSe_ = 0, nextSampleVoice_ = 0;
     float saveCheckTimer = 0;
 };

@@ -73,9 +73,9 @@ TEST_F(OptionsTest, AnHourThatNoClockKnowsIsNeverStored) {
         input.Type(digit);
     Wait(0.3f);
     EXPECT_EQ(input.Value(), "45");  // he may not be done
-    EXPECT_EQ(config.LocalPushBanTime.value(), 10'006);
+    EXPECT_EQ(config.LocalPushBanTime.value(), 12'206);
     Press("UIOptionMenuWindow.OnClose");
-    EXPECT_EQ(config.LocalPushBanTime.value(), 10'006);
+    EXPECT_EQ(config.LocalPushBanTime.value(), 12'206);
 }
 
 TEST_F(OptionsTest, WhoeverChangesAPartOfAQualityHasHisOwn) {
