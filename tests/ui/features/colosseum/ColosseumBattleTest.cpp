@@ -437,7 +437,7 @@ TEST_F(ColosseumBattleTest, ItsEndIsToldStepByStep) {
     Wait(1);
     EXPECT_EQ(Text("resultLabel"), "Win");
     Wait(4);
-    EXPECT_EQ(Text("totalColosseumScoreResultLabel"), "1014");
+    EXPECT_EQ(Text("totalColosseumScoreResultLabel"), "1,014");
     read("class");
     EXPECT_EQ(Text("rankUpLabel"), "Gladiator");
     Wait(3);
