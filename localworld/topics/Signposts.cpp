@@ -19,13 +19,13 @@ using namespace Norwend::Network::mission_protocol;
 class Signposts : public Topic {
 public:
     explicit Signposts(Players& players) : Topic(players) {
-        On(&DispatcherServer::C2A_block_recttouch, &Signposts::OnTouch);
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Signposts::OnCandidates);
         On(&DispatcherServer::C2A_request_areamove, &Signposts::OnWarp);
         On(&DispatcherServer::C2A_request_warppost_favorite, &Signposts::OnFavorites);
         On(&DispatcherServer::C2A_warppost_favorite_entry, &Signposts::OnFavorite);
         On(&DispatcherServer::C2A_warppost_favorite_remove, &Signposts::OnNoFavorite);
         On(&DispatcherServer::C2A_warppost_favorite_change_order_num, &Signposts::OnFavoriteMoved);
+        players.OnPlace.Add(this, &Signposts::OnPlace);
     }
 
 private:
@@ -35,11 +35,10 @@ private:
     static bool IsKnown(Player& player, const NorwendData::WarpPointData& point) {
         return point.ignoreOpenFlag || point.areaBlockId == 1 || player.belongings.flags[OwnFlags::kPosts][point.id];
     }
-    void OnTouch(Player& player, std::uint32_t, std::uint32_t placeId) {
-        const Spot& here = players.whereabouts.Of(player);
-        const auto place = Blocks::FindPlace(here.area, here.block, placeId);
-        if (!place || place->EventType != enum_event_type::warppost)
+    void OnPlace(Player& player, const Blocks::BlockEventData& place) {
+        if (place.EventType != enum_event_type::warppost)
             return;
+        const Spot& here = players.whereabouts.Of(player);
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
             if (point->worldAreaCode == here.area && point->areaBlockId == here.block && !IsKnown(player, *point)) {
                 player.belongings.flags[OwnFlags::kPosts][point->id] = 1;
