@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "localworld/Blocks.h"
+#include "localworld/Mana.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -29,8 +30,6 @@ public:
     }
 
 private:
-    static constexpr std::uint32_t kMana = 10;  // for a way
-
     // Everybody knows the posts of first blocks and of events; those behind them have to be found.
     static bool IsKnown(Player& player, const NorwendData::WarpPointData& point) {
         return point.ignoreOpenFlag || point.areaBlockId == 1 || player.belongings.flags[OwnFlags::kPosts][point.id];
@@ -42,14 +41,14 @@ private:
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
             if (point->worldAreaCode == here.area && point->areaBlockId == here.block && !IsKnown(player, *point)) {
                 player.belongings.flags[OwnFlags::kPosts][point->id] = 1;
-                player.sender.A2C_open_warppost(point->id, kMana);
+                player.sender.A2C_open_warppost(point->id, kManaForAWay);
             }
     }
     void OnCandidates(Player& player) {
         std::vector<areamove_candidate_struct> candidates;
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
             if (IsKnown(player, *point))
-                candidates.push_back({point->id, kMana});
+                candidates.push_back({point->id, kManaForAWay});
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
     void OnWarp(Player& player, std::uint32_t warpPointId) {
