@@ -3,17 +3,16 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
-#include <limits>
 #include <utility>
 
 #include "engine/Contains.h"
 #include "localworld/Deeds.h"
 #include "localworld/Ground.h"
-#include "localworld/Levels.h"
 #include "localworld/Residents.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/Spoils.h"
 #include "localworld/Strength.h"
+#include "localworld/WorldTables.h"
 #include "masterdata/BattleTableData.h"
 #include "masterdata/MOB_TYPE.h"
 #include "masterdata/MobData.h"
