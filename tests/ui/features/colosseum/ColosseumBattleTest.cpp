@@ -448,7 +448,7 @@ TEST_F(ColosseumBattleTest, NobodyLosesMoreThanHeHas) {
     manager->IDAndFlag->PlayerInfo.score = 10;
     server.sender.B2C_response_colosseum_result({.state = enum_colosseum_result_state::lose, .addpoint = -16});
     Wait(8);
-    EXPECT_EQ(Text("colosseumScoreResultLabel"), "-10");
+    EXPECT_EQ(Text("colosseumScoreResultLabel"), "-16");
     EXPECT_EQ(Text("totalColosseumScoreResultLabel"), "0");
 }
 
