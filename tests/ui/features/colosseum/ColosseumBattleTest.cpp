@@ -476,6 +476,19 @@ TEST_F(ColosseumBattleTest, ASlipOfTheFingerLosesNothing) {
     EXPECT_EQ(surrenders.count, 1);
 }
 
+TEST_F(ColosseumBattleTest, AnEndTakesOnlyItsOwnQuestionAway) {
+    constexpr std::uint32_t kOver = 6;
+    Press("UIColosseumBattleMainOnline.OnClickMenu");
+    Press("UIColosseumBattleMainOnline.RetireColosseum");
+    server.sender.B2C_response_colosseum_state(kOver);
+    Wait(0.5f);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+    CommonDialogManager::Open_YesNo("Another question", {});
+    server.sender.B2C_response_colosseum_result({.state = enum_colosseum_result_state::win});
+    Wait(0.5f);
+    EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
+}
+
 TEST_F(ColosseumBattleTest, OnlyWhoHasFoughtSharesAReplay) {
     manager->RootReplayController->IsDoneReplay = true;
     manager->IDAndFlag->ColosseumStartDate = 77;
