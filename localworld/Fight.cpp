@@ -17,6 +17,7 @@
 #include "localworld/SampleInventory.h"
 #include "localworld/Strength.h"
 #include "localworld/TeamGains.h"
+#include "masterdata/BattleRegulationParameterData.h"
 #include "masterdata/BattleTableData.h"
 #include "masterdata/BattleWaveTableData.h"
 #include "masterdata/CharacterData.h"
@@ -28,6 +29,7 @@
 #include "masterdata/SkillActionData.h"
 #include "masterdata/SkillActionSummonsData.h"
 #include "masterdata/SkillData.h"
+#include "models/formation/ParameterRegulationHelper.h"
 #include "protocol/battle_character_recovery_struct.h"
 #include "protocol/battle_gimmick_struct.h"
 #include "protocol/battle_item_struct.h"
@@ -37,8 +39,8 @@
 #include "protocol/bonus_value_struct.h"
 #include "protocol/drama_struct.h"
 #include "protocol/enum_battle_losetype.h"
-#include "protocol/enum_boost_effect_type.h"
 #include "protocol/enum_raid_award_type.h"
+#include "protocol/enum_boost_effect_type.h"
 #include "protocol/eunm_battle_ai_mode.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/raid_battle_award_struct.h"
@@ -260,6 +262,18 @@ void Fight::GiveWhatIsPromised(Fighter& one) const {
     if (one.team == kOurs)
         Give(one, ofCompany_);
 }
+// Some battles are harder or easier for some people.
+void Fight::Regulate(Fighter& one) const {
+    using Rules = Norwend::Helper::ParameterRegulationHelper;
+    const auto rules = WorldTables().PartialData->BattleRegulationParameterTable.Find(
+        WorldTables().BattleTable.Find(plan.code)->parameterRegulationCode);
+    const auto who = WorldTables().CharacterTable.Find(one.record.characterinfo.code);
+    if (!who || rules.empty())
+        return;
+    const float ratio = Rules::GetParameterRatio(*who, rules) / Rules::DefaultRatio;
+    Give(one, {.health = ratio, .attack = ratio});
+    one.defence = 1 + (one.defence - 1) * ratio;
+}
 // Many together are stronger. Whoever comes later is so, too.
 static std::vector<std::uint32_t> SkillsOfCompany(std::size_t heroes) {
     constexpr std::size_t kCompany = 4;
@@ -282,10 +296,16 @@ void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, flo
     for (const auto& slot : chosen->slots)
         if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
             const auto hurt = plan.heroesLeft.find(slot.serial);
-            Fighter hero = MakeHero(*character, owner, place, side);
+            Fighter hero =
+                MakeHero(*character, owner, place, side, kOurs, Gain::OfWardrobe(player.belongings, character->code));
             hero.hp = hero.most += gains.health;
             hero.attack += gains.attack;
             Give(hero, gains.At(slot.slot));
+            const auto blessings = gains.BlessingsOf(character->code);
+            Give(hero, blessings);
+            auto& known = hero.record.passiveskills;  // players read of them when it begins
+            known.insert(known.end(), blessings.begin(), blessings.end());
+            Regulate(hero);
             if (const auto placed = slots_.find(place++); placed != slots_.end() && !side) {
                 hero.x = placed->second.x;
                 hero.z = placed->second.z;
@@ -319,7 +339,7 @@ Fight::Fighter Fight::MakeRival(const characterinformation_struct& character, st
     return rival;
 }
 Fight::Fighter Fight::MakeHero(const characterinformation_struct& known, std::uint32_t owner, std::size_t place,
-                               float side, std::uint32_t team) {
+                               float side, std::uint32_t team, const Gain& wardrobe) {
     const auto character = Gain::WithRaisedSkills(known);
     Fighter hero{.id = nextId_++, .team = team, .owner = owner};
     const float evolved = Evolved(character);  // which the record's own health may have in it
@@ -338,6 +358,7 @@ Fight::Fighter Fight::MakeHero(const characterinformation_struct& known, std::ui
     record.aiselectmode = 1;
     record.player_order.battleobjectid = hero.id;
     record.player_order.can_set_target = true;
+    Give(hero, wardrobe);
     GiveWhatIsPromised(hero);
     return hero;
 }

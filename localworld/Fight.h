@@ -1,6 +1,7 @@
 #pragma once
 #include <set>
 
+#include "Gain.h"
 #include "Melee.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_monitor_struct.h"
@@ -22,7 +23,6 @@ struct BlockEventData;
 namespace LocalWorld {
 
 class Fight;
-struct Gain;
 
 // How long a battle has lasted, in milliseconds, and when its time is up. It stands still while nobody of its players
 // is there.
@@ -155,7 +155,7 @@ private:
     void MakeWaves(const std::vector<Norwend::Zoz::BlockEventData>& placed);
     Fighter* Own(std::uint32_t playerId, std::uint32_t hero);  // who stands
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& known, std::uint32_t owner,
-                     std::size_t place, float side, std::uint32_t team = kOurs);
+                     std::size_t place, float side, std::uint32_t team = kOurs, const Gain& wardrobe = {});
     void AddRivals();
     Fighter MakeRival(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                       std::uint32_t owner, std::size_t place, double level);
@@ -170,6 +170,7 @@ private:
     static void Give(Fighter& one, const std::vector<std::uint32_t>& passiveSkills);
     const std::vector<std::uint32_t>& SkillsOfSide(std::uint32_t team) const;  // passive ones
     void GiveWhatIsPromised(Fighter& one) const;
+    void Regulate(Fighter& one) const;
     void FormCompany();
     static bool IsCore(const Fighter& one);  // of a monster that others are parts of
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
