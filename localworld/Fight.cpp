@@ -15,6 +15,7 @@
 #include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
 #include "localworld/SampleInventory.h"
+#include "localworld/Spoils.h"
 #include "localworld/Strength.h"
 #include "localworld/TeamGains.h"
 #include "masterdata/BattleRegulationParameterData.h"
@@ -40,7 +41,6 @@
 #include "protocol/drama_struct.h"
 #include "protocol/enum_battle_losetype.h"
 #include "protocol/enum_raid_award_type.h"
-#include "protocol/enum_boost_effect_type.h"
 #include "protocol/eunm_battle_ai_mode.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/raid_battle_award_struct.h"
@@ -306,6 +306,8 @@ void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, flo
             auto& known = hero.record.passiveskills;  // players read of them when it begins
             known.insert(known.end(), blessings.begin(), blessings.end());
             Regulate(hero);
+            if (slot.serial == chosen->leader_serial)
+                leaders_[player.id] = character->code;
             if (const auto placed = slots_.find(place++); placed != slots_.end() && !side) {
                 hero.x = placed->second.x;
                 hero.z = placed->second.z;
@@ -948,35 +950,30 @@ static std::uint64_t SpoilsOf(std::uint64_t kind) {
     return found == spoils.end() ? 0 : found->second;
 }
 
-// What a battle brings, and then each boost that makes it more.
-static std::vector<bonus_value_struct> Boosted(std::uint32_t experience, const Player& player) {
-    using Effect = enum_boost_effect_type;
-    constexpr std::uint32_t kTeach[] = {Effect::battle_experience_up, Effect::elite_experience_up,
-                                        Effect::default_subscription_buff_experience_up,
-                                        Effect::subscription_1_buff_experience_up};
-    std::vector<bonus_value_struct> all{{.basevalue = experience, .bonusrate = 1}};
-    for (const auto& boost : player.boosts)
-        if (Contains(kTeach, boost.type))
-            all.push_back({.bonusrate = 1 + boost.value / 100, .bonusitemcode = boost.from_item_code});
+// What a battle brings, and then whatever makes it more.
+static std::vector<bonus_value_struct> With(const std::vector<MoreSpoils>& more, std::uint32_t value) {
+    std::vector<bonus_value_struct> all{{.basevalue = value, .bonusrate = 1}};
+    for (const MoreSpoils& one : more)
+        all.push_back({.bonusrate = 1 + one.percent / 100, .bonusitemcode = one.because});
     return all;
 }
-
-// A beast of a kind that the player doesn't have yet follows him out of each tenth battle, and sooner with boosts.
-static std::uint64_t Follower(const Fight::Kinds& felled, Player& player) {
-    using Effect = enum_boost_effect_type;
-    constexpr std::uint32_t kDraw[] = {Effect::monster_catch_up, Effect::monster_catch_up_add,
-                                       Effect::default_subscription_buff_monster_catch_up,
-                                       Effect::subscription_1_buff_monster_catch_up};
-    float percent = 10;
-    for (const auto& boost : player.boosts)
-        if (Contains(kDraw, boost.type))
-            percent += boost.value;
-    const auto joined = [percent](std::uint32_t battles) {
-        return static_cast<std::uint32_t>(static_cast<float>(battles) * percent / 100);
-    };
+static std::uint64_t Sum(const std::vector<bonus_value_struct>& bonuses) {
+    auto sum = static_cast<float>(bonuses.front().basevalue);  // clients reckon so, too
+    for (const auto& bonus : bonuses)
+        sum *= bonus.bonusrate;
+    return static_cast<std::uint64_t>(sum);
+}
+// What a victory brings only in part, in percent, is there as soon as it is whole.
+static std::uint32_t WholeNow(float percent, Player& player) {
     const std::uint32_t before = player.belongings.flags[OwnFlags::kDone][quest_clear_type::battle_count_win];
-    if (joined(before) == joined(before + 1))
-        return 0;
+    const auto brought = [percent](std::uint32_t victories) {
+        return static_cast<std::uint32_t>(static_cast<float>(victories) * percent / 100);
+    };
+    return brought(before + 1) - brought(before);
+}
+
+// A beast of a kind that the player doesn't have yet, who follows him out of each tenth battle, and sooner with boosts.
+static std::uint64_t Follower(const Fight::Kinds& felled, const Player& player) {
     for (const auto& one : felled) {
         const std::uint64_t kind = one.first;
         const auto beast = Norwend::Zoz::FirstRow(WorldTables().CharacterTable, [=](const auto& row) {
@@ -998,17 +995,15 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
     for (const auto& wave : waves_)
         for (const auto& monster : wave)
             experience += monster.level * kOfALevel;
-    const auto boosted = Boosted(experience, player);
-    auto learnt = static_cast<float>(experience);  // clients reckon so, too
-    for (const auto& bonus : boosted)
-        learnt *= bonus.bonusrate;
+    const std::uint64_t leader = leaders_[player.id];
+    const auto learnt = With(MoreOf(Spoils::Experience, player, leader), experience);
     std::vector<result_character_param_struct> characters;
     for (const auto& [id, one] : fighters_)
         if (auto* hero =
                 one.owner == player.id ? player.belongings.FindCharacter(one.record.characterinfo.serial) : nullptr) {
             const std::uint64_t before = hero->level.expericence;
             if (const auto data = WorldTables().CharacterTable.Find(hero->code))
-                SetExperience(*hero, *data, before + static_cast<std::uint64_t>(learnt));
+                SetExperience(*hero, *data, before + Sum(learnt));
             characters.push_back({id, before, hero->level.expericence});
         }
     constexpr std::uint64_t kHoneyCake = 8000000006, kPearl = 2000000008;
@@ -1019,21 +1014,31 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
             chest.push_back({spoils, count});
     if (player.belongings.flags[OwnFlags::kDone][quest_clear_type::battle_count_win] % kPearlEvery == 0)
         chest.push_back({kPearl, 1});
+    const float moreThings = PercentMoreOf(Spoils::Things, player, leader);
+    for (auto& [code, count] : chest)
+        count += WholeNow(static_cast<float>(count) * moreThings, player);
+    const bool wasAlone = std::ranges::none_of(fighters_, [&](const auto& entry) {
+        const Fighter& one = entry.second;
+        return one.team == kOurs && one.owner && one.owner != player.id;
+    });
+    const std::vector<result_item_struct> ofCompany(wasAlone ? 0 : 1, {kHoneyCake, 1});
     if (plan.isLesson)  // the next lesson is about weapons
         chest.insert(chest.begin(), {BetterSwordFor(player), 1});
-    const std::uint32_t coins = 300 + experience;
-    player.belongings.Give(kGold, coins);
-    for (const auto& [code, count] : chest)
-        player.belongings.Give(code, count);
+    const auto coins = With(MoreOf(Spoils::Gold, player, leader), 300 + experience);
+    player.belongings.Give(kGold, static_cast<std::uint32_t>(Sum(coins)));
+    for (const auto& things : {chest, ofCompany})
+        for (const auto& [code, count] : things)
+            player.belongings.Give(code, count);
     characterinformation_struct monster;
-    if (!joining && !plan.isLesson)
+    constexpr float kFollows = 10;  // percent
+    if (!joining && !plan.isLesson && WholeNow(kFollows + PercentMoreOf(Spoils::Followers, player, leader), player))
         joining = Follower(Felled(), player);
     if (joining) {
         joining_[player.id] = joining;
         monster.code = joining;
         monster.level.level = 1;
     }
-    player.sender.A2C_battle_result_win(0, boosted, {{coins, 0, 0, 1, 0}}, chest, {}, {}, characters, {}, monster, {});
+    player.sender.A2C_battle_result_win(0, learnt, coins, chest, ofCompany, {}, characters, {}, monster, {});
 }
 
 // ---- Others in it

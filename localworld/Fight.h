@@ -203,6 +203,7 @@ private:
     bool hasStoodStill_ = false;                      // since its end was reckoned
     std::map<std::uint32_t, Place> starts_;           // where the heroes stood first
     std::map<std::uint32_t, std::uint64_t> joining_;  // by player
+    std::map<std::uint32_t, std::uint64_t> leaders_;  // of their teams: characters, likewise
     std::vector<std::uint32_t> ofCompany_;            // passive skills of all on the players' side
 };
 

@@ -213,6 +213,7 @@ TEST_F(FightsTest, OnlyMosslingsTeachANewcomerToFight) {
 }
 
 // Those of the pass that everybody begins with last as long as it does. Of what he uses besides, one of a kind works.
+// Who leads his team and what he carries count, too.
 TEST_F(FightsTest, BoostsGiveMoreExperienceUntilTheyEnd) {
     constexpr std::uint64_t kTonic = 8000000502, kStrongTonic = 8000000503;
     auto& player = *players.Connected().front();
@@ -229,6 +230,8 @@ TEST_F(FightsTest, BoostsGiveMoreExperienceUntilTheyEnd) {
         battle = {};
         network->GetSender()->C2A_request_initialize_data(0);
     };
+    constexpr std::uint64_t kBadge = 8000000611;  // of the region
+    EXPECT_TRUE(player.belongings.Take(kBadge, player.belongings.CountOf(kBadge)));
     expectTimes(1.2);
     ASSERT_EQ(player.boosts.size(), 2u);
     for (const auto& boost : player.boosts)
@@ -240,6 +243,13 @@ TEST_F(FightsTest, BoostsGiveMoreExperienceUntilTheyEnd) {
     player.boosts.back().expired_at = LocalWorld::Now() - 1;
     ASSERT_TRUE(Until([&] { return boosts.size() == 2; }));
     expectTimes(1.2);
+
+    constexpr std::size_t kTeaches = 2;  // his leader skill
+    auto& team = player.belongings.teams.formations.front();
+    team.leader_serial = team.slots[kTeaches].serial;
+    expectTimes(1.2 * 1.1);
+    player.belongings.Give(kBadge);
+    expectTimes(1.2 * 1.1 * 1.1);
 }
 
 TEST_F(FightsTest, ABeastFollowsWhoHasNoneOfItsKind) {
