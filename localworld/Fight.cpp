@@ -355,6 +355,8 @@ Fight::Fighter Fight::MakeHero(const characterinformation_struct& known, std::ui
     for (const std::uint64_t code : character.activeskill)
         record.activeskill.push_back({code, 0, 0, 0});
     record.passiveskills = character.passiveskill;
+    const auto& ofAll = SkillsOfSide(team);
+    record.passiveskills.insert(record.passiveskills.end(), ofAll.begin(), ofAll.end());
     record.param_sync = WorldTables().BattleTable.Find(plan.code)->parameterRegulationCode != 0;
     record.stamina = 100;
     record.aiselectmode = 1;
@@ -732,11 +734,10 @@ void Fight::Begin(Player& player, bool isBack) {
 void Fight::BringConditions() {
     constexpr std::uint32_t kFromTheStart = 515;
     for (auto& [id, one] : fighters_)
-        for (const auto& skills : {one.record.passiveskills, SkillsOfSide(one.team)})
-            for (const std::uint32_t code : skills)
-                for (const auto& skill : WorldTables().PassiveSkillTable.Find(code))
-                    if (skill.effectType == kFromTheStart)
-                        Put(one, static_cast<std::uint32_t>(skill.effectValue), one);
+        for (const std::uint32_t code : one.owner ? one.record.passiveskills : SkillsOfSide(one.team))
+            for (const auto& skill : WorldTables().PassiveSkillTable.Find(code))
+                if (skill.effectType == kFromTheStart)
+                    Put(one, static_cast<std::uint32_t>(skill.effectValue), one);
 }
 
 void Fight::BringThing() {
@@ -995,8 +996,8 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
     for (const auto& wave : waves_)
         for (const auto& monster : wave)
             experience += monster.level * kOfALevel;
-    const std::uint64_t leader = leaders_[player.id];
-    const auto learnt = With(MoreOf(Spoils::Experience, player, leader), experience);
+    const auto more = [&](Spoils what) { return MoreOf(what, player, leaders_[player.id], plan.oursHave); };
+    const auto learnt = With(more(Spoils::Experience), experience);
     std::vector<result_character_param_struct> characters;
     for (const auto& [id, one] : fighters_)
         if (auto* hero =
@@ -1014,7 +1015,7 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
             chest.push_back({spoils, count});
     if (player.belongings.flags[OwnFlags::kDone][quest_clear_type::battle_count_win] % kPearlEvery == 0)
         chest.push_back({kPearl, 1});
-    const float moreThings = PercentMoreOf(Spoils::Things, player, leader);
+    const float moreThings = SumOf(more(Spoils::Things));
     for (auto& [code, count] : chest)
         count += WholeNow(static_cast<float>(count) * moreThings, player);
     const bool wasAlone = std::ranges::none_of(fighters_, [&](const auto& entry) {
@@ -1024,14 +1025,14 @@ void Fight::Reward(Player& player, std::uint64_t joining) {
     const std::vector<result_item_struct> ofCompany(wasAlone ? 0 : 1, {kHoneyCake, 1});
     if (plan.isLesson)  // the next lesson is about weapons
         chest.insert(chest.begin(), {BetterSwordFor(player), 1});
-    const auto coins = With(MoreOf(Spoils::Gold, player, leader), 300 + experience);
+    const auto coins = With(more(Spoils::Gold), 300 + experience);
     player.belongings.Give(kGold, static_cast<std::uint32_t>(Sum(coins)));
     for (const auto& things : {chest, ofCompany})
         for (const auto& [code, count] : things)
             player.belongings.Give(code, count);
     characterinformation_struct monster;
     constexpr float kFollows = 10;  // percent
-    if (!joining && !plan.isLesson && WholeNow(kFollows + PercentMoreOf(Spoils::Followers, player, leader), player))
+    if (!joining && !plan.isLesson && WholeNow(kFollows + SumOf(more(Spoils::Followers)), player))
         joining = Follower(Felled(), player);
     if (joining) {
         joining_[player.id] = joining;

@@ -8,6 +8,7 @@
 #include "masterdata/MapRegionBuffItemData.h"
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/NorwendDatabasePartial2.h"
+#include "masterdata/PassiveSkillData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/WorldAreaData.h"
 #include "protocol/enum_boost_effect_type.h"
@@ -23,7 +24,7 @@ namespace {
 
 struct Reasons {
     std::vector<std::uint32_t> boosts;
-    std::uint32_t ofLeader = 0;                                     // an enum_effecttype
+    std::uint32_t ofSkills = 0;                                     // an enum_effecttype
     float NorwendData::MapRegionBuffItemData::*ofRegion = nullptr;  // whose people like what the player carries
 };
 
@@ -53,7 +54,8 @@ const Reasons& ReasonsFor(Spoils what) {
 
 }  // namespace
 
-std::vector<MoreSpoils> MoreOf(Spoils what, const Player& player, std::uint64_t leader) {
+std::vector<MoreSpoils> MoreOf(Spoils what, const Player& player, std::uint64_t leader,
+                               const std::vector<std::uint32_t>& skills) {
     const auto& tables = WorldTables();
     const Reasons& reasons = ReasonsFor(what);
     std::vector<MoreSpoils> all;
@@ -62,8 +64,12 @@ std::vector<MoreSpoils> MoreOf(Spoils what, const Player& player, std::uint64_t 
             all.push_back({boost.value, boost.from_item_code});
     const auto skill =
         tables.LeaderSkillTable.Find(OrEmpty(OrEmpty(tables.CharacterTable.Find(leader)).skill).leaderSkillCode);
-    if (skill && skill->effectType == reasons.ofLeader)
+    if (skill && skill->effectType == reasons.ofSkills)
         all.push_back({skill->effectValue});
+    for (const std::uint32_t code : skills)
+        for (const auto& row : tables.PassiveSkillTable.Find(code))
+            if (row.effectType == reasons.ofSkills)
+                all.push_back({static_cast<float>(row.effectValue)});
     const std::uint32_t region = OrEmpty(tables.WorldAreaTable.Find(player.area)).mapRegionCode;
     for (const auto& row : tables.PartialData2->MapRegionBuffItemTable)
         if (reasons.ofRegion && row.mapRegionCode == region && row.*reasons.ofRegion > 0 &&
@@ -71,10 +77,10 @@ std::vector<MoreSpoils> MoreOf(Spoils what, const Player& player, std::uint64_t 
             all.push_back({row.*reasons.ofRegion, row.itemCode});
     return all;
 }
-float PercentMoreOf(Spoils what, const Player& player, std::uint64_t leader) {
+float SumOf(const std::vector<MoreSpoils>& more) {
     float percent = 0;
-    for (const MoreSpoils& more : MoreOf(what, player, leader))
-        percent += more.percent;
+    for (const MoreSpoils& one : more)
+        percent += one.percent;
     return percent;
 }
 

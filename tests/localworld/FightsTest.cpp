@@ -213,11 +213,16 @@ TEST_F(FightsTest, OnlyMosslingsTeachANewcomerToFight) {
 }
 
 // Those of the pass that everybody begins with last as long as it does. Of what he uses besides, one of a kind works.
-// Who leads his team and what he carries count, too.
+// Who leads his team, what he carries and whose day it is count, too.
 TEST_F(FightsTest, BoostsGiveMoreExperienceUntilTheyEnd) {
     constexpr std::uint64_t kTonic = 8000000502, kStrongTonic = 8000000503;
+    constexpr std::uint32_t kGoodLessons = 7201;
+    std::vector<std::uint32_t> ofToday;
+    players.OnSkillsOfToday.Raise(ofToday);
+    const double today = Contains(ofToday, kGoodLessons) ? 1.1 : 1;
     auto& player = *players.Connected().front();
     const auto expectTimes = [&](double rate) {
+        rate *= today;
         chest = 0;
         ASSERT_TRUE(Until([&] {
             world.Tell("battle start " + std::to_string(kBattle));
