@@ -7,21 +7,14 @@
 #include <utility>
 
 #include "engine/Contains.h"
-#include "field/blocks/BlockEvents.h"
-#include "localworld/Chapters.h"
 #include "localworld/Deeds.h"
 #include "localworld/Ground.h"
 #include "localworld/Levels.h"
-#include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/Spoils.h"
 #include "localworld/Strength.h"
-#include "localworld/TeamGains.h"
-#include "masterdata/BattleRegulationParameterData.h"
 #include "masterdata/BattleTableData.h"
-#include "masterdata/BattleWaveTableData.h"
-#include "masterdata/CharacterData.h"
 #include "masterdata/MOB_TYPE.h"
 #include "masterdata/MobData.h"
 #include "masterdata/NorwendDatabasePartial.h"
@@ -30,342 +23,25 @@
 #include "masterdata/SkillActionData.h"
 #include "masterdata/SkillActionSummonsData.h"
 #include "masterdata/SkillData.h"
-#include "models/formation/ParameterRegulationHelper.h"
 #include "protocol/battle_character_recovery_struct.h"
 #include "protocol/battle_gimmick_struct.h"
 #include "protocol/battle_item_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_move_cancel_struct.h"
 #include "protocol/battle_norwend_struct.h"
-#include "protocol/bonus_value_struct.h"
-#include "protocol/drama_struct.h"
 #include "protocol/enum_battle_losetype.h"
 #include "protocol/enum_raid_award_type.h"
 #include "protocol/eunm_battle_ai_mode.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/raid_battle_award_struct.h"
-#include "protocol/result_character_param_struct.h"
-#include "protocol/result_item_struct.h"
 
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// ---- Who fights
+static constexpr float kBossSize = 2.4f;  // in its own battle it towers above those who have come for it
 
-// The two sides meet across the field, so that whoever looks north sees both of them.
-static constexpr std::uint32_t kAcross = 55;  // degrees
-static constexpr float kBossSize = 2.4f;      // in its own battle it towers above those who have come for it
-static constexpr float kBeside = -7;          // where those stand who come to help: to the left, out of the way
-
-void Fight::Stand(Fighter& one, float right, float ahead) {
-    constexpr float kAngle = static_cast<float>(kAcross) / 57.2958f;
-    one.x = right * std::cos(kAngle) + ahead * std::sin(kAngle);
-    one.z = ahead * std::cos(kAngle) - right * std::sin(kAngle);
-}
-
-// The last one is the nearest to the camera, which sees him whole on a wide screen.
-void Fight::StandInRow(Fighter& monster, float place, float count) {
-    constexpr float kAhead = 3, kMostRight = 1.7f, kWidth = 5, kLeastGap = 1.6f, kGap = 2.2f;
-    const float gap = std::clamp(kWidth / std::max(count - 1, 1.0f), kLeastGap, kGap);
-    const float last = std::min(gap * (count - 1) / 2, kMostRight);
-    Stand(monster, last - gap * (count - 1 - place), kAhead);
-}
-
-static std::int32_t Part(std::int32_t whole, float percent) {
-    return static_cast<std::int32_t>(std::ceil(static_cast<float>(whole) * percent / 100));
-}
-
-// How many times as strong a hero has become by evolving.
-static float Evolved(const characterinformation_struct& character) {
-    const auto& rows = WorldTables().CharacterTable;
-    const auto row = rows.Find(character.code);
-    const auto first =
-        row ? Norwend::Zoz::FirstRow(rows, &NorwendData::CharacterData::baseCharacterCode, row->baseCharacterCode)
-            : row;
-    return first && first->statusParam && row->statusParam
-               ? static_cast<float>(row->statusParam->hp) / static_cast<float>(first->statusParam->hp)
-               : 1;
-}
-
-namespace {
-
-using Placed = Norwend::Zoz::BlockEventData;
-struct Enemy {
-    std::uint64_t code;
-    std::uint32_t level;
-    std::uint32_t role;                               // an enum_battleobject_attribute
-    std::optional<vector3_direction_struct> place{};  // none: in a row
-};
-using Waves = std::vector<std::vector<Enemy>>;
-
-vector3_direction_struct PlaceOf(const Placed& entry) {
-    return {entry.Position.x, 0, entry.Position.z, static_cast<std::uint32_t>(entry.RotationY)};
-}
-
-bool IsEnemy(const Placed& entry) {
-    return entry.Type == Norwend::Zoz::BlockEventType::BATTLE && !entry.IsCommentOut;
-}
-bool IsHero(const Placed& entry) {
-    return IsEnemy(entry) && WorldTables().CharacterTable.Find(entry.UniqueID);
-}
-
-// As developers have placed them; else as the tables say.
-Waves WavesOf(std::uint32_t battle, const std::vector<Placed>& entries) {
-    const auto row = WorldTables().BattleTable.Find(battle);
-    std::map<int, std::vector<Enemy>> placed;
-    for (const auto& entry : entries)
-        if (IsEnemy(entry) && !IsHero(entry) && WorldTables().MobTable.Find(entry.UniqueID))
-            placed[entry.GroupID].push_back({entry.UniqueID, static_cast<std::uint32_t>(entry.Level),
-                                             entry.Role ? static_cast<std::uint32_t>(entry.Role) : row->bossFlag,
-                                             PlaceOf(entry)});
-    Waves waves;
-    for (auto& [group, enemies] : placed)
-        waves.push_back(std::move(enemies));
-    if (!waves.empty() || std::any_of(entries.begin(), entries.end(), IsHero))
-        return waves;
-    for (const std::uint64_t group : row->waveGroups) {
-        auto& wave = waves.emplace_back();
-        for (const auto& member : WorldTables().PartialData->BattleWaveDataTable.Find(group))
-            wave.push_back({member.code, member.level, static_cast<std::uint32_t>(member.attribute)});
-    }
-    return waves;
-}
-
-constexpr std::int32_t kLessonBlows = 3;  // as hard as usual, so that there are wounds to heal
-
-}  // namespace
-
-Fight::Fight(Player& player, FightPlan wanted, After after, std::uint32_t owner)
-    : Melee(player, std::move(after)), plan(std::move(wanted)) {
-    namespace Files = Norwend::Zoz::BlockEvents;
-    const auto placed = Files::Load(Files::FolderOfBattle(WorldTables().BattleTable.Find(plan.code)->code));
-    for (const auto& entry : placed)
-        if (entry.Type == Norwend::Zoz::BlockEventType::BATTLE_FORMATION && !entry.IsCommentOut && entry.EventIndex > 0)
-            slots_[static_cast<std::size_t>(entry.EventIndex) - 1] = PlaceOf(entry);
-    AddTeam(player, plan.team, owner ? owner : player.id, 0);
-    for (Player* companion : plan.companions)
-        Bring(*companion, plan.team);
-    for (const std::uint32_t guest : plan.guests)
-        AddGuest(guest);
-    FormCompany();
-    if (!plan.rivals.empty()) {
-        AddRivals();
-        return;
-    }
-    MakeWaves(placed);
-    for (const auto& entry : placed)
-        if (IsHero(entry))
-            AddStranger(entry.UniqueID, static_cast<std::uint32_t>(entry.Level), PlaceOf(entry));
-    if (!waves_.empty())
-        NextWave();
-}
-
-// As strong as whoever has come for them.
-void Fight::MakeWaves(const std::vector<Placed>& placed) {
-    constexpr double kWholeTeam = 6;
-    const auto attacks = [](const auto& entry) {
-        const auto skill = WorldTables().SkillTable.Find(entry.second.skill);
-        return skill && !Helps(*skill);
-    };
-    const double here = static_cast<double>(players_.size() + plan.guests.size());
-    const auto ofEach = [=](auto count) { return std::clamp(static_cast<double>(count) / here, 1.0, kWholeTeam); };
-    const double heroes = ofEach(fighters_.size());
-    // Where a clock decides how much of it is taken, it's there for everybody.
-    const double attackers =
-        plan.isForPoints && plan.limit > 0 ? kWholeTeam : ofEach(std::ranges::count_if(fighters_, attacks));
-    const double teams = plan.teams > 0 ? plan.teams : here, teamLevel = TeamLevel();
-    double weakest = std::numeric_limits<double>::max();
-    for (const auto& [id, one] : fighters_)
-        weakest = std::min<double>(weakest, one.most);
-    const Waves waves = WavesOf(plan.code, placed);
-    for (const auto& members : waves) {
-        auto& wave = waves_.emplace_back();
-        const auto isPart = [](const Enemy& member) {
-            return WorldTables().MobTable.Find(member.code)->mobType == NorwendData::MOB_TYPE::PARTS;
-        };
-        const double count = std::max<double>(std::ranges::count_if(members, std::not_fn(isPart)), 1);
-        for (const Enemy& member : members) {
-            const auto mob = WorldTables().MobTable.Find(member.code);
-            Fighter monster{.id = nextId_++, .team = kTheirs, .code = member.code};
-            monster.isBoss =
-                member.role == 1 && &members == &waves.back() && WorldTables().BattleTable.Find(plan.code)->bossFlag;
-            const double times = monster.isBoss ? Strength::kBoss : 1;
-            const double company = ofCompany_.empty() ? 1 : Strength::kForACompany;
-            const Strength strength = Strength::Of(member.level, teamLevel, times * company);
-            const double blow = strength.attack * heroes * Strength::ShareOfBlows(count, teams);
-            monster.attack = static_cast<std::int32_t>(std::min(blow, weakest * Strength::kMostOfAHero)) + 1;
-            if (plan.isLesson)
-                monster.attack *= kLessonBlows;
-            const double health =
-                plan.isForPoints ? Strength::Of(member.level, member.level, times).health : strength.health;
-            const double share = teams * (isPart(member) ? Strength::kOfAPart : 1) / count;
-            monster.hp = monster.most = static_cast<std::int32_t>(health * attackers * share) + 1;
-            monster.skill = mob->skilSlot.empty() ? 0 : mob->skilSlot.front().id;
-            monster.level = member.level;
-            monster.role = member.role;
-            GiveWhatIsPromised(monster);
-            if (isPart(member) && !wave.empty()) {  // the first one carries it
-                monster.x = wave.front().x;
-                monster.z = wave.front().z;
-                wave.push_back(monster);
-                continue;
-            }
-            if (const std::size_t place = wave.size(); waves_.size() == 1 && place < plan.monstersLeft.size())
-                monster.hp = Part(monster.most, plan.monstersLeft[place]);
-            StandInRow(monster, static_cast<float>(wave.size()), static_cast<float>(count));
-            if (member.place) {
-                monster.x = member.place->x;
-                monster.z = member.place->z;
-                monster.direction = member.place->direction;
-            }
-            wave.push_back(monster);
-        }
-    }
-}
-
-// A hero among the enemies, who is there from the beginning.
-static constexpr std::uint32_t kStrangers = 600;  // whose he is
-void Fight::AddStranger(std::uint64_t code, std::uint32_t level, const vector3_direction_struct& place) {
-    auto character = SampleCharacter(code, 0);
-    character.level.level = std::max(level, 1u);
-    Fighter hero = MakeRival(character, kStrangers, 0, character.level.level);
-    hero.x = place.x;
-    hero.z = place.z;
-    hero.direction = place.direction;
-    fighters_[hero.id] = hero;
-}
-
-void Fight::Give(Fighter& one, const Gain& gain) {
-    const auto grown = [](std::int32_t value, float more, float rate) {
-        return static_cast<std::int32_t>((static_cast<float>(value) + more) * rate);
-    };
-    one.hp = grown(one.hp, gain.moreHealth, gain.health);
-    one.most = grown(one.most, gain.moreHealth, gain.health);
-    one.attack = grown(one.attack, gain.moreAttack, gain.attack);
-    constexpr float kLeastDefence = 0.1f;  // blows are divided by it
-    one.defence = std::max((one.defence + gain.moreDefence) * gain.defence, kLeastDefence);
-    one.pace *= gain.pace;
-    one.wits *= gain.wits;
-}
-void Fight::Give(Fighter& one, const std::vector<std::uint32_t>& passiveSkills) {
-    for (const std::uint32_t code : passiveSkills)
-        Give(one, Gain::OfSkill(code, one.record.characterinfo.code));
-}
-const std::vector<std::uint32_t>& Fight::SkillsOfSide(std::uint32_t team) const {
-    return team == kOurs ? plan.oursHave : plan.theirsHave;
-}
-// By what is his own, and by skills that all on his side have.
-void Fight::GiveWhatIsPromised(Fighter& one) const {
-    Give(one, Gain::OfHero(one.record.characterinfo));
-    Give(one, SkillsOfSide(one.team));
-    if (one.team == kOurs)
-        Give(one, ofCompany_);
-}
-// Some battles are harder or easier for some people.
-void Fight::Regulate(Fighter& one) const {
-    using Rules = Norwend::Helper::ParameterRegulationHelper;
-    const auto rules = WorldTables().PartialData->BattleRegulationParameterTable.Find(
-        WorldTables().BattleTable.Find(plan.code)->parameterRegulationCode);
-    const auto who = WorldTables().CharacterTable.Find(one.record.characterinfo.code);
-    if (!who || rules.empty())
-        return;
-    const float ratio = Rules::GetParameterRatio(*who, rules) / Rules::DefaultRatio;
-    Give(one, {.health = ratio, .attack = ratio});
-    one.defence = 1 + (one.defence - 1) * ratio;
-}
-// Many together are stronger. Whoever comes later is so, too.
-static std::vector<std::uint32_t> SkillsOfCompany(std::size_t heroes) {
-    constexpr std::size_t kCompany = 4;
-    return heroes < kCompany ? std::vector<std::uint32_t>() : std::vector<std::uint32_t>{1201, 1202};
-}
-void Fight::FormCompany() {
-    const auto skills = SkillsOfCompany(fighters_.size());
-    for (auto& [id, one] : fighters_)
-        Give(one, skills);
-    ofCompany_ = skills;
-}
-void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side) {
-    const auto& formations = player.belongings.teams.formations;
-    auto chosen = std::find_if(formations.begin(), formations.end(),
-                               [=](const auto& formation) { return formation.formation_id == team; });
-    if (chosen == formations.end())
-        chosen = formations.begin();
-    const TeamGains gains(player, *chosen);
-    std::size_t place = 0;
-    for (const auto& slot : chosen->slots)
-        if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
-            const auto hurt = plan.heroesLeft.find(slot.serial);
-            Fighter hero =
-                MakeHero(*character, owner, place, side, kOurs, Gain::OfWardrobe(player.belongings, character->code));
-            hero.hp = hero.most += gains.health;
-            hero.attack += gains.attack;
-            Give(hero, gains.At(slot.slot));
-            const auto blessings = gains.BlessingsOf(character->code);
-            Give(hero, blessings);
-            auto& known = hero.record.passiveskills;  // players read of them when it begins
-            known.insert(known.end(), blessings.begin(), blessings.end());
-            Regulate(hero);
-            if (slot.serial == chosen->leader_serial)
-                leaders_[player.id] = character->code;
-            if (const auto placed = slots_.find(place++); placed != slots_.end() && !side) {
-                hero.x = placed->second.x;
-                hero.z = placed->second.z;
-                hero.direction = placed->second.direction;
-            }
-            if (hurt != plan.heroesLeft.end())
-                hero.hp = Part(hero.most, hurt->second);
-            if (hero.hp > 0)
-                fighters_[hero.id] = hero;
-        }
-}
-void Fight::AddRivals() {
-    double level = 0;
-    for (const auto& character : plan.rivals)
-        level += character.level.level / static_cast<double>(plan.rivals.size());
-    std::size_t place = 0;
-    for (const auto& character : plan.rivals) {
-        Fighter rival = MakeRival(character, plan.rivalId, place++, level);
-        rival.x = -rival.x;  // they look at each other
-        rival.z = -rival.z;
-        Give(rival, SkillsOfCompany(plan.rivals.size()));
-        fighters_[rival.id] = rival;
-    }
-}
-Fight::Fighter Fight::MakeRival(const characterinformation_struct& character, std::uint32_t owner, std::size_t place,
-                                double level) {
-    const Strength strength = Strength::OfRivals(level, TeamLevel());
-    Fighter rival = MakeHero(character, owner, place, 0, kTheirs);
-    rival.hp = rival.most = static_cast<std::int32_t>(rival.most * strength.health);
-    rival.attack = static_cast<std::int32_t>(rival.attack * strength.attack);
-    return rival;
-}
-Fight::Fighter Fight::MakeHero(const characterinformation_struct& known, std::uint32_t owner, std::size_t place,
-                               float side, std::uint32_t team, const Gain& wardrobe) {
-    const auto character = Gain::WithRaisedSkills(known);
-    Fighter hero{.id = nextId_++, .team = team, .owner = owner};
-    const float evolved = Evolved(character);  // which the record's own health may have in it
-    hero.hp = hero.most = static_cast<std::int32_t>(std::max(static_cast<float>(character.hp), 1000 * evolved));
-    hero.attack = static_cast<std::int32_t>((90 + 2 * static_cast<float>(character.level.level)) * evolved);
-    hero.skill = character.defaultskill;
-    Stand(hero, 2.2f * static_cast<float>(place % 3) - 2.2f + side, place < 3 ? -3.5f : -5.7f);
-    auto& record = hero.record;
-    record.characterinfo = character;
-    record.defaultskill.skillcode = character.defaultskill;
-    for (const std::uint64_t code : character.activeskill)
-        record.activeskill.push_back({code, 0, 0, 0});
-    record.passiveskills = character.passiveskill;
-    const auto& ofAll = SkillsOfSide(team);
-    record.passiveskills.insert(record.passiveskills.end(), ofAll.begin(), ofAll.end());
-    record.param_sync = WorldTables().BattleTable.Find(plan.code)->parameterRegulationCode != 0;
-    record.stamina = 100;
-    record.aiselectmode = 1;
-    record.player_order.battleobjectid = hero.id;
-    record.player_order.can_set_target = true;
-    Give(hero, wardrobe);
-    GiveWhatIsPromised(hero);
-    return hero;
-}
+// ---- As clients are told
 
 std::vector<Fight::Character> Fight::Heroes() const {
     std::vector<Character> heroes;
@@ -599,16 +275,6 @@ std::int64_t Fight::HealthOf(std::uint32_t team) const {
     for (const auto& [id, one] : fighters_)
         sum += one.team == team ? std::max(one.hp, 0) : 0;
     return sum;
-}
-
-double Fight::TeamLevel() const {
-    double sum = 0, count = 0;
-    for (const auto& [id, one] : fighters_)
-        if (one.team == kOurs) {
-            sum += one.record.characterinfo.level.level;
-            ++count;
-        }
-    return sum / std::max(count, 1.0);
 }
 
 static float Percent(std::int32_t hp, std::int32_t most) {
@@ -921,7 +587,7 @@ void Fight::End(bool isWon, std::uint64_t joining) {
         return;
     }
     for (Player* player : players_)
-        Reward(*player, joining);
+        joining_[player->id] = GiveSpoils(*player, *this, joining);
 }
 
 Fight::Kinds Fight::Felled() const {
@@ -933,113 +599,25 @@ Fight::Kinds Fight::Felled() const {
     return kinds;
 }
 
-// Than what he has: the innkeeper may have given him one already.
-static std::uint64_t BetterSwordFor(const Player& player) {
-    constexpr std::uint64_t kIron = 1000001121, kTravel = 1000000001, kSilver = 1000001141;
-    const auto& worn = player.belongings.inventory.character.characters.front().equipment;
-    const bool hasTravel = player.belongings.CountOf(kTravel) || (!worn.empty() && worn[0].itemcode == kTravel);
-    return hasTravel ? kSilver : kIron;
-}
-
-// What beasts leave behind, by their kind; 0 for others.
-static std::uint64_t SpoilsOf(std::uint64_t kind) {
-    static const std::map<std::uint64_t, std::uint64_t> spoils{{610'000'001, 2'000'000'007},   // Mosslings: hearts
-                                                               {610'000'002, 2'000'000'004},   // foxes: tails
-                                                               {610'000'003, 2'000'000'005},   // crabs: shells
-                                                               {610'000'004, 2'000'000'006}};  // hawks: feathers
-    const auto found = spoils.find(kind);
-    return found == spoils.end() ? 0 : found->second;
-}
-
-// What a battle brings, and then whatever makes it more.
-static std::vector<bonus_value_struct> With(const std::vector<MoreSpoils>& more, std::uint32_t value) {
-    std::vector<bonus_value_struct> all{{.basevalue = value, .bonusrate = 1}};
-    for (const MoreSpoils& one : more)
-        all.push_back({.bonusrate = 1 + one.percent / 100, .bonusitemcode = one.because});
-    return all;
-}
-static std::uint64_t Sum(const std::vector<bonus_value_struct>& bonuses) {
-    auto sum = static_cast<float>(bonuses.front().basevalue);  // clients reckon so, too
-    for (const auto& bonus : bonuses)
-        sum *= bonus.bonusrate;
-    return static_cast<std::uint64_t>(sum);
-}
-// What a victory brings only in part, in percent, is there as soon as it is whole.
-static std::uint32_t WholeNow(float percent, Player& player) {
-    const std::uint32_t before = player.belongings.flags[OwnFlags::kDone][quest_clear_type::battle_count_win];
-    const auto brought = [percent](std::uint32_t victories) {
-        return static_cast<std::uint32_t>(static_cast<float>(victories) * percent / 100);
-    };
-    return brought(before + 1) - brought(before);
-}
-
-// A beast of a kind that the player doesn't have yet, who follows him out of each tenth battle, and sooner with boosts.
-static std::uint64_t Follower(const Fight::Kinds& felled, const Player& player) {
-    for (const auto& one : felled) {
-        const std::uint64_t kind = one.first;
-        const auto beast = Norwend::Zoz::FirstRow(WorldTables().CharacterTable, [=](const auto& row) {
-            return row.baseCharacterCode == kind && row.isGetCharacter;
-        });
-        if (beast && !Chapters::HasHero(player, kind))
-            return beast->code;
-    }
-    return 0;
-}
-
-std::uint64_t Fight::TakeFollower(const Player& player) {
-    return std::exchange(joining_[player.id], 0);
-}
-
-void Fight::Reward(Player& player, std::uint64_t joining) {
-    constexpr std::uint32_t kOfALevel = 8;  // so that ten fights make somebody of a beginner
-    std::uint32_t experience = 0;
+std::uint32_t Fight::Levels() const {
+    std::uint32_t levels = 0;
     for (const auto& wave : waves_)
         for (const auto& monster : wave)
-            experience += monster.level * kOfALevel;
-    const auto more = [&](Spoils what) { return MoreOf(what, player, leaders_[player.id], plan.oursHave); };
-    const auto learnt = With(more(Spoils::Experience), experience);
-    std::vector<result_character_param_struct> characters;
-    for (const auto& [id, one] : fighters_)
-        if (auto* hero =
-                one.owner == player.id ? player.belongings.FindCharacter(one.record.characterinfo.serial) : nullptr) {
-            const std::uint64_t before = hero->level.expericence;
-            if (const auto data = WorldTables().CharacterTable.Find(hero->code))
-                SetExperience(*hero, *data, before + Sum(learnt));
-            characters.push_back({id, before, hero->level.expericence});
-        }
-    constexpr std::uint64_t kHoneyCake = 8000000006, kPearl = 2000000008;
-    constexpr std::int64_t kPearlEvery = 3;  // victories, from the first one on
-    std::vector<result_item_struct> chest{{kHoneyCake, 2}};
-    for (const auto& [kind, count] : Felled())
-        if (const std::uint64_t spoils = SpoilsOf(kind))
-            chest.push_back({spoils, count});
-    if (player.belongings.flags[OwnFlags::kDone][quest_clear_type::battle_count_win] % kPearlEvery == 0)
-        chest.push_back({kPearl, 1});
-    const float moreThings = SumOf(more(Spoils::Things));
-    for (auto& [code, count] : chest)
-        count += WholeNow(static_cast<float>(count) * moreThings, player);
-    const bool wasAlone = std::ranges::none_of(fighters_, [&](const auto& entry) {
+            levels += monster.level;
+    return levels;
+}
+std::uint64_t Fight::LeaderOf(std::uint32_t playerId) const {
+    const auto found = leaders_.find(playerId);
+    return found == leaders_.end() ? 0 : found->second;
+}
+bool Fight::HasCompany(std::uint32_t playerId) const {
+    return std::ranges::any_of(fighters_, [=](const auto& entry) {
         const Fighter& one = entry.second;
-        return one.team == kOurs && one.owner && one.owner != player.id;
+        return one.team == kOurs && one.owner && one.owner != playerId;
     });
-    const std::vector<result_item_struct> ofCompany(wasAlone ? 0 : 1, {kHoneyCake, 1});
-    if (plan.isLesson)  // the next lesson is about weapons
-        chest.insert(chest.begin(), {BetterSwordFor(player), 1});
-    const auto coins = With(more(Spoils::Gold), 300 + experience);
-    player.belongings.Give(kGold, static_cast<std::uint32_t>(Sum(coins)));
-    for (const auto& things : {chest, ofCompany})
-        for (const auto& [code, count] : things)
-            player.belongings.Give(code, count);
-    characterinformation_struct monster;
-    constexpr float kFollows = 10;  // percent
-    if (!joining && !plan.isLesson && WholeNow(kFollows + SumOf(more(Spoils::Followers)), player))
-        joining = Follower(Felled(), player);
-    if (joining) {
-        joining_[player.id] = joining;
-        monster.code = joining;
-        monster.level.level = 1;
-    }
-    player.sender.A2C_battle_result_win(0, learnt, coins, chest, ofCompany, {}, characters, {}, monster, {});
+}
+std::uint64_t Fight::TakeFollower(const Player& player) {
+    return std::exchange(joining_[player.id], 0);
 }
 
 // ---- Others in it
@@ -1069,28 +647,6 @@ battle_norwend_struct Fight::NorwendOf(std::uint32_t playerId) const {
     base.position = {-9, 0, 4.5f, kAcross};
     base.scale = 1;
     return norwend;
-}
-// With as many heroes as the first player, who are as far as his. Whom he looks like is one of them.
-void Fight::AddGuest(std::uint32_t playerId) {
-    auto people = SampleInventory().character.characters;
-    auto models = HeroesOf(players_.front()->id);
-    std::erase_if(models, [](const Character& one) { return one.baseinformation.summons; });
-    if (const std::size_t look = LookOf(playerId); look >= models.size())
-        std::swap(people.front(), people.at(look));
-    const float side = NextSide();
-    for (std::size_t place = 0; place < models.size(); ++place) {
-        people.at(place).level = models[place].characterinfo.level;
-        const Fighter hero = MakeHero(people[place], playerId, place, side);
-        fighters_[hero.id] = hero;
-    }
-}
-// Each team stands beside those who are there.
-float Fight::NextSide() const {
-    std::set<std::uint32_t> owners;
-    for (const auto& [id, one] : fighters_)
-        if (one.team == kOurs)
-            owners.insert(one.owner);
-    return kBeside * static_cast<float>(owners.size());
 }
 void Fight::Join(std::uint32_t playerId, const std::string& name) {
     const bool isFirst = NextSide() == kBeside;  // there is room for one more wagon

@@ -134,8 +134,11 @@ public:
     bool IsTimeUp() const { return clock_.end && Now() >= clock_.end; }
     std::uint64_t Milliseconds() const { return clock_.begin ? Now() - clock_.begin : 0; }  // that it has lasted
     using Kinds = std::map<std::uint64_t, std::uint32_t>;
-    Kinds Felled() const;                              // how many monsters of each kind
-    std::uint64_t TakeFollower(const Player& player);  // who wants to join him, once; 0: nobody
+    Kinds Felled() const;                                  // how many monsters of each kind
+    std::uint32_t Levels() const;                          // of all of them together
+    std::uint64_t LeaderOf(std::uint32_t playerId) const;  // of his team: a character
+    bool HasCompany(std::uint32_t playerId) const;         // he doesn't fight alone
+    std::uint64_t TakeFollower(const Player& player);      // who wants to join him, once; 0: nobody
     const FightPlan plan;
 
     // ---- Others in it
@@ -149,10 +152,22 @@ public:
     void Leave(std::uint32_t playerId);
 
 private:
+    // The two sides meet across the field, so that whoever looks north sees both of them.
+    static constexpr std::uint32_t kAcross = 55;      // degrees
+    static constexpr float kBeside = -7;              // where those stand who come to help: to the left, out of the way
+    static constexpr std::uint32_t kStrangers = 600;  // whose the heroes among the enemies are
+    static constexpr std::int32_t kLessonBlows = 3;   // as hard as usual, so that there are wounds to heal
+
     void Bring(Player& player, std::uint32_t team);
     void AddGuest(std::uint32_t playerId);
     float NextSide() const;
+    struct Enemy;
+    struct Comers;
+    static std::vector<std::vector<Enemy>> EnemiesOf(std::uint32_t battle,
+                                                     const std::vector<Norwend::Zoz::BlockEventData>& entries);
+    Comers CountComers() const;
     void MakeWaves(const std::vector<Norwend::Zoz::BlockEventData>& placed);
+    Fighter MakeMonster(const Enemy& enemy, const Comers& comers, double count, bool isLast);
     Fighter* Own(std::uint32_t playerId, std::uint32_t hero);  // who stands
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& known, std::uint32_t owner,
                      std::size_t place, float side, std::uint32_t team = kOurs, const Gain& wardrobe = {});
@@ -163,6 +178,7 @@ private:
                      const Norwend::Network::mission_protocol::vector3_direction_struct& place);
     std::vector<Character> Heroes() const;                      // of all sides
     static void Stand(Fighter& one, float right, float ahead);  // seen from the players' side
+    static void Stand(Fighter& one, const Norwend::Network::mission_protocol::vector3_direction_struct& place);
     static void StandInRow(Fighter& monster, float place, float count);
     Norwend::Network::mission_protocol::battle_norwend_struct NorwendOf(std::uint32_t playerId) const;
     void AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, float side);
@@ -190,7 +206,6 @@ private:
     std::uint64_t Hesitation(const Skill& skill, std::uint32_t aiMode) const override;
     std::int64_t HealthOf(std::uint32_t team) const;
     double TeamLevel() const;  // the average of all heroes on the players' side
-    void Reward(Player& player, std::uint64_t joining);
 
     // Where developers have put the heroes of a team, by their numbers in it; the others stand in rows.
     std::map<std::size_t, Norwend::Network::mission_protocol::vector3_direction_struct> slots_;

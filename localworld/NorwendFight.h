@@ -139,6 +139,9 @@ private:
     bool HasRoom(const Object& wagon, const Place& next) const;
     Norwend::Network::mission_protocol::vector4_struct Drive(Object& wagon, float seconds) const;
     void DriveStrangers();
+    void MoveStrangers(float seconds);
+    void FireStrangers();  // each at whoever is nearest
+    const Object* NearestEnemy(const Object& one) const;
     bool StandsStill();
     void GoOn();
     void Score(std::uint32_t team, std::uint32_t points);

@@ -9,6 +9,7 @@
 #include "Clock.h"
 #include "Friends.h"
 #include "Guilds.h"
+#include "Whereabouts.h"
 #include "localworld/Peer.h"
 #include "protocol/arena_battle_history_struct.h"
 #include "protocol/battleformation_struct.h"
@@ -31,20 +32,8 @@
 #include "protocol/quest_order_struct.h"
 #include "protocol/raid_history_struct.h"
 #include "protocol/subscription_data_struct.h"
-#include "protocol/vector3_direction_struct.h"
 
 namespace LocalWorld {
-
-// A place in the field.
-struct Spot {
-    std::uint32_t area = 101, block = 1;
-    Norwend::Network::mission_protocol::vector3_direction_struct position{0, 0, -3, 0};
-
-    template <class Pack>
-    void Keep(Pack& pack) {
-        pack(area, block, position);
-    }
-};
 
 // What goes on aboard a player's wagon.
 struct Aboard {
@@ -394,6 +383,7 @@ public:
     Accounts& accounts;
     Tickets tickets;
     Guilds guilds{*this};
+    Whereabouts whereabouts{*this};
     void LeadToField(Player& player);
     int areaPort = 0, battlePort = 0, norwendPort = 0;  // where topics lead a player to
     std::uint32_t menuMode = 2;  // an enum_menumode: which game menu everybody has, once he has seen his wagon
@@ -415,6 +405,10 @@ public:
     // who fight once they are back.
     Event<Player&, std::uint32_t> OnLead;
     Event<Player&, std::uint32_t> OnChannel;  // he goes to that one of his area
+    // The same without a way back, to a place in this block of an area; 0: where everybody arrives.
+    Event<Player&, std::uint32_t, std::uint32_t, std::uint64_t> OnTravel;
+    Event<Player&, std::uint32_t> OnAreaLeft;  // he has travelled from that one
+    Event<Player&> OnEnterArea;                // his client is about to build it, of whatever kind it is
     // He comes into an Enigma: who is still there, and how it stands.
     Event<Player&, Norwend::Network::mission_protocol::area_data_struct&,
           Norwend::Network::mission_protocol::enigma_area_initialize_struct&>

@@ -1,20 +1,13 @@
 #pragma once
 #include <cstdint>
-#include <vector>
 
 namespace LocalWorld {
 
+class Fight;
 class Player;
 
-// What a won battle brings, and what makes it more: what the player has taken or carries, who leads his team, and
-// passive skills that all on his side have.
-enum class Spoils { Experience, Gold, Things, Followers };
-struct MoreSpoils {
-    float percent = 0;
-    std::uint64_t because = 0;  // of this item; 0: of somebody
-};
-std::vector<MoreSpoils> MoreOf(Spoils what, const Player& player, std::uint64_t leader,  // a character's code
-                               const std::vector<std::uint32_t>& skills);
-float SumOf(const std::vector<MoreSpoils>& more);
+// What a player has of a battle that he has won: his heroes learn, and he finds coins and things. Now and then a beast
+// wants to join him, or `joining` does, by its code: it is returned, and 0 for none.
+std::uint64_t GiveSpoils(Player& player, const Fight& fight, std::uint64_t joining);
 
 }  // namespace LocalWorld

@@ -19,6 +19,8 @@
 namespace LocalWorld {
 
 using namespace NorwendData;
+using Json = nlohmann::ordered_json;
+using Day = std::chrono::sys_days;
 
 std::filesystem::path OtherRows() {
     return hasOtherRows ? AppFolders::Content() / "otherrows" : std::filesystem::path();
@@ -37,7 +39,7 @@ std::uint64_t EndOfSeason() {
     return static_cast<std::uint64_t>(duration_cast<milliseconds>(NextSeason().time_since_epoch()).count());
 }
 // Midnight before that day, as the tables write it: in the time of Japan.
-static void SetDay(nlohmann::ordered_json& row, const std::string& which, std::chrono::year_month_day day) {
+static void SetDay(Json& row, const std::string& which, std::chrono::year_month_day day) {
     row[which + "Year"] = static_cast<int>(day.year());
     row[which + "Month"] = static_cast<unsigned>(day.month());
     row[which + "Day"] = static_cast<unsigned>(day.day());
@@ -48,11 +50,11 @@ static std::string Midnight(std::chrono::year_month_day day) {
                       static_cast<unsigned>(day.day()));
 }
 // Whatever has the boss of the day or the week in it comes anew each time, for as long as somebody may play.
-static void RepeatBosses(nlohmann::ordered_json& schedules) {
+static void RepeatBosses(Json& schedules) {
     constexpr std::uint32_t kDay = 24 * 3600, kTimes = 60;
     const auto now = static_cast<std::uint32_t>(NowInSeconds());
-    const nlohmann::ordered_json rows = schedules;
-    for (nlohmann::ordered_json row : rows) {
+    const Json rows = schedules;
+    for (Json row : rows) {
         const std::uint32_t length = TermOfBoss(row.at("code")) == Term::Week ? 7 * kDay : kDay;
         if (row.at("endAt") < now)
             continue;
@@ -66,8 +68,7 @@ static void RepeatBosses(nlohmann::ordered_json& schedules) {
 // The same for seasons, so that whoever plays past the end of one finds the next. `date` writes begin and end into a
 // row; false: that one belongs to no season.
 template <class Date>
-static void RepeatSeasons(nlohmann::ordered_json& rows, Date date) {
-    using Json = nlohmann::ordered_json;
+static void RepeatSeasons(Json& rows, Date date) {
     constexpr std::uint32_t kTimes = 9, kKeysApart = 1000;
     const Json once = std::exchange(rows, rows.is_array() ? Json::array() : Json::object());
     for (const auto& [key, row] : once.items())
@@ -83,70 +84,76 @@ static void RepeatSeasons(nlohmann::ordered_json& rows, Date date) {
                 break;
         }
 }
-WorldFiles TablesForPlayers() {
-    return CompileTables(AppFolders::Content() / "masterdata", OtherRows(), [](nlohmann::ordered_json& tables) {
-        using Json = nlohmann::ordered_json;
-        using Day = std::chrono::sys_days;
-        const auto secondsOf = [](Day day) { return std::chrono::sys_seconds(day).time_since_epoch().count(); };
-        auto& more = tables.at("PartialData");
-        RepeatSeasons(more.at("NewDuelSeasonTable"), [](Json& season, Day begin, Day end) {
-            SetDay(season, "start", begin);
-            SetDay(season, "end", end);
-            return true;
-        });
-        RepeatSeasons(tables.at("GuildMissionSeasonTable"), [](Json& season, Day begin, Day end) {
-            season["startTime"] = season["displayStartTime"] = Midnight(begin);
-            season["endTime"] = season["displayEndTime"] = Midnight(end);
-            return true;
-        });
-        RepeatSeasons(more.at("FishSeasonTable"), [](Json& season, Day begin, Day end) {
-            const bool isRunning = season.at("endTime") > Midnight(end);
-            if (isRunning) {
-                season["startTime"] = Midnight(begin);
-                season["endTime"] = Midnight(end);
-            }
-            return isRunning;
-        });
-        RepeatSeasons(more.at("LegendaryBossScheduleTable"), [=](Json& legend, Day begin, Day end) {
-            legend["beginAt"] = secondsOf(begin);
-            legend["endAt"] = secondsOf(end) - 1;
-            return true;
-        });
-        RepeatSeasons(tables.at("TowerScheduleTable"), [=](Json& tower, Day begin, Day end) {
-            const bool isOpen = tower.at("endAt") != 0;
-            if (isOpen) {
-                tower["beginAt"] = secondsOf(begin);
-                tower["endAt"] = secondsOf(end) - 1;
-            }
-            return isOpen;
-        });
-        RepeatBosses(tables.at("DailyBossScheduleTable"));
-
-        // What goes on for some weeks, always. Nobody plays for so long.
-        const Day begin = NextSeason() - kSeason, end = NextSeason() + kSeason;
-        for (auto& sale : more.at("CampaignScheduleTable"))
-            sale["ExpiredAt"] = Midnight(end);
-        for (auto& [code, event] : more.at("EventMapTable").items())
-            for (auto& place : event.at("mapDataList"))
-                event["endTime"] = place["endTime"] = Midnight(end);
-        for (auto& boss : more.at("RaidEventScheduleTable")) {  // one week is over, and the next one goes on
-            const bool isOver = boss.at("endTime") < Midnight(begin);
-            boss["startTime"] = Midnight(isOver ? begin - std::chrono::days(7) : begin);
-            if (isOver)
-                boss["endTime"] = Midnight(begin);
+static std::int64_t SecondsOf(Day day) {
+    return std::chrono::sys_seconds(day).time_since_epoch().count();
+}
+static void RepeatAllSeasons(Json& tables) {
+    auto& more = tables.at("PartialData");
+    RepeatSeasons(more.at("NewDuelSeasonTable"), [](Json& season, Day begin, Day end) {
+        SetDay(season, "start", begin);
+        SetDay(season, "end", end);
+        return true;
+    });
+    RepeatSeasons(tables.at("GuildMissionSeasonTable"), [](Json& season, Day begin, Day end) {
+        season["startTime"] = season["displayStartTime"] = Midnight(begin);
+        season["endTime"] = season["displayEndTime"] = Midnight(end);
+        return true;
+    });
+    RepeatSeasons(more.at("FishSeasonTable"), [](Json& season, Day begin, Day end) {
+        const bool isRunning = season.at("endTime") > Midnight(end);
+        if (isRunning) {
+            season["startTime"] = Midnight(begin);
+            season["endTime"] = Midnight(end);
         }
-        for (const char* offers : {"GpsListTable", "GpsHintTable"})  // gifts at some place
-            for (auto& offer : more.at(offers))
-                if (offer.value("viewType", 0) == 1) {
-                    offer["getStartAt"] = Midnight(begin);
-                    offer["getEndAt"] = Midnight(end);
-                }
-        for (auto& [code, offer] : tables.at("ShopTabLineUpItemTable").items())
-            if (offer.contains("expiredAt"))
-                offer["expiredAt"] = secondsOf(end);
-        for (auto& conversion : tables.at("PartialData2").at("ItemAutoConvertTable"))
-            if (conversion.at("convertDate") > Midnight(end))
-                conversion["convertDate"] = Midnight(end);
+        return isRunning;
+    });
+    RepeatSeasons(more.at("LegendaryBossScheduleTable"), [](Json& legend, Day begin, Day end) {
+        legend["beginAt"] = SecondsOf(begin);
+        legend["endAt"] = SecondsOf(end) - 1;
+        return true;
+    });
+    RepeatSeasons(tables.at("TowerScheduleTable"), [](Json& tower, Day begin, Day end) {
+        const bool isOpen = tower.at("endAt") != 0;
+        if (isOpen) {
+            tower["beginAt"] = SecondsOf(begin);
+            tower["endAt"] = SecondsOf(end) - 1;
+        }
+        return isOpen;
+    });
+}
+// What goes on for some weeks, always. Nobody plays for so long.
+static void KeepEventsOpen(Json& tables) {
+    auto& more = tables.at("PartialData");
+    const Day begin = NextSeason() - kSeason, end = NextSeason() + kSeason;
+    for (auto& sale : more.at("CampaignScheduleTable"))
+        sale["ExpiredAt"] = Midnight(end);
+    for (auto& [code, event] : more.at("EventMapTable").items())
+        for (auto& place : event.at("mapDataList"))
+            event["endTime"] = place["endTime"] = Midnight(end);
+    for (auto& boss : more.at("RaidEventScheduleTable")) {  // one week is over, and the next one goes on
+        const bool isOver = boss.at("endTime") < Midnight(begin);
+        boss["startTime"] = Midnight(isOver ? begin - std::chrono::days(7) : begin);
+        if (isOver)
+            boss["endTime"] = Midnight(begin);
+    }
+    for (const char* offers : {"GpsListTable", "GpsHintTable"})  // gifts at some place
+        for (auto& offer : more.at(offers))
+            if (offer.value("viewType", 0) == 1) {
+                offer["getStartAt"] = Midnight(begin);
+                offer["getEndAt"] = Midnight(end);
+            }
+    for (auto& [code, offer] : tables.at("ShopTabLineUpItemTable").items())
+        if (offer.contains("expiredAt"))
+            offer["expiredAt"] = SecondsOf(end);
+    for (auto& conversion : tables.at("PartialData2").at("ItemAutoConvertTable"))
+        if (conversion.at("convertDate") > Midnight(end))
+            conversion["convertDate"] = Midnight(end);
+}
+WorldFiles TablesForPlayers() {
+    return CompileTables(AppFolders::Content() / "masterdata", OtherRows(), [](Json& tables) {
+        RepeatAllSeasons(tables);
+        RepeatBosses(tables.at("DailyBossScheduleTable"));
+        KeepEventsOpen(tables);
         auto& settings = tables.at("GameSettings");
         settings["INFORMATION_EDITION"] = {
             Codecs::Hex(Codecs::Md5(Files::Read(AppFolders::Content() / "online" / "pages" / "news.html")))};

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "localworld/Blocks.h"
+#include "localworld/FieldBlocks.h"
 #include "localworld/Friends.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -113,14 +114,8 @@ private:
         auto& object = traveller.base_info;
         object.state = enum_blockobjectstate_type::normal;
         object.tapmode = 1;
-        auto& base = object.baseinformatin;
-        base.objectid = kTraveller;
-        base.type = enum_baseobject_type::npccharacter;
-        base.code = kLooks;
-        base.name = NameFor(player);
-        base.level = 1;
-        base.position = {player.area, 1, player.block, place};
-        base.scale = {1, 1, 1};
+        object.baseinformatin = ObjectAt({player.area, player.block, place}, kTraveller,
+                                         enum_baseobject_type::npccharacter, kLooks, NameFor(player));
         player.sender.A2C_block_pop_avatar_object({traveller});
     }
     void ShowState(Player& player, std::uint32_t id, std::uint32_t state) {

@@ -1,11 +1,10 @@
 #include <algorithm>
-#include <nlohmann/json.hpp>
 #include <utility>
 
 #include "engine/Contains.h"
 #include "localworld/Loadouts.h"
 #include "localworld/NorwendFight.h"
-#include "localworld/OtherRows.h"
+#include "localworld/NorwendRoom.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Residents.h"
 #include "localworld/Topic.h"
@@ -17,7 +16,6 @@
 #include "masterdata/NorwendDatabase.h"
 #include "protocol/enum_norwendbattle_communication_mode.h"
 #include "protocol/enum_norwendbattle_room_member_status.h"
-#include "protocol/enum_norwendbattle_room_option.h"
 #include "protocol/enum_norwendbattle_room_status.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/norwendbattle_battle_search_battle.h"
@@ -102,13 +100,7 @@ public:
     }
 
 private:
-    struct Room {
-        norwendbattle_room_struct data{};
-        std::vector<Player*> guests{};
-        std::uint32_t asked = 0;     // who waits to be let in
-        bool startsItself = false;   // once all are there: he who wants a quick match has waited enough
-        std::uint64_t calledAt = 0;  // when its owner has asked everybody to come; 0: he doesn't any more
-    };
+    using Room = NorwendRoom;
     enum class Way { None, Create, Join, Fight, Watch };
     struct State {
         Way way{};
@@ -248,12 +240,12 @@ private:
                 if (!state.isInHurry)
                     return Enter(player, *state.room);
                 state.room->guests.push_back(&player);
-                state.room->data.members.push_back(Describe(player));
+                state.room->data.members.push_back(Room::MemberFor(player));
                 return Start(*state.room);
             case Way::Join:
                 state.room = FindRoom(state.key);
                 if (state.room)
-                    return AsksFirst(*state.room) ? Knock(player, state.room) : Enter(player, *state.room);
+                    return state.room->AsksFirst() ? Knock(player, state.room) : Enter(player, *state.room);
                 break;
             case Way::Fight:
             case Way::Watch:
@@ -270,8 +262,8 @@ private:
     void Knock(Player& player, std::shared_ptr<Room> room) {
         constexpr double kThinks = 2;
         player.sender.T2C_join_permitwait(0);
-        if (Player* owner = OwnerOf(*room))
-            return owner->sender.T2C_request_norwendbattle_room_join_permit(Describe(player));
+        if (Player* owner = room->Owner())
+            return owner->sender.T2C_request_norwendbattle_room_join_permit(Room::MemberFor(player));
         After(kThinks, [this, &player, room] {
             if (states_[player.id].room == room)
                 Enter(player, *room);
@@ -322,23 +314,10 @@ private:
                 return room;
         return nullptr;
     }
-    norwendbattle_room_struct NewRoom(std::uint32_t gameCode, const std::string& name, std::uint32_t most) {
-        constexpr std::uint64_t kWait = 600'000;
-        norwendbattle_room_struct room;
-        room.roomid = ++lastRoom_;
-        room.roomkey = std::to_string(200000 + lastRoom_);
-        room.roomname = name;
-        room.status = RoomStatus::active;
-        room.limittime = Now() + kWait;
-        room.maxmember = most;
-        room.gamecode = gameCode;
-        room.optionvalue = {1, 0, 1, 0};
-        return room;
-    }
     std::shared_ptr<Room> MakeRoom(const Player& owner, const norwendbattle_room_create_struct& wish) {
         const auto game = Games().Find(wish.gamecode);
-        const auto room = std::make_shared<Room>();
-        room->data = NewRoom(wish.gamecode, wish.roomname, wish.maxmember ? wish.maxmember : game->maxPlayer);
+        const auto room = std::make_shared<Room>(++lastRoom_, wish.gamecode, wish.roomname,
+                                                 wish.maxmember ? wish.maxmember : game->maxPlayer);
         room->data.ownerid = owner.id;
         if (!wish.optionvalue.empty())
             room->data.optionvalue = wish.optionvalue;
@@ -357,76 +336,40 @@ private:
         auto& room = othersRooms_[gameCode];
         if (room && room->data.status == RoomStatus::active)
             return room;
-        room = std::make_shared<Room>();
-        room->data = NewRoom(gameCode, std::string(owner.name) + "'s room", 4);
+        room = std::make_shared<Room>(++lastRoom_, gameCode, std::string(owner.name) + "'s room", 4);
         room->data.ownerid = owner.id;
         room->data.optionvalue = {1, 0, 1, gameCode == kAsking};
         AddResident(*room, owner);
         return room;
     }
-    norwendbattle_room_member_struct Describe(const Resident& one) {
-        norwendbattle_room_member_struct member;
-        member.worldid = 1001;
-        member.accountid = one.id;
-        member.name = one.name;
-        member.rolecode = 3002000101 + one.id % 3 * 100;
-        member.experience = one.level * 100;
-        member.equipment_badgecode = hasOtherRows ? 0 : 1;
-        member.status = MemberStatus::readyok;
-        member.icon = FaceOf(players.LeaderOf(one.id).code);
-        return member;
-    }
-    void AddResident(Room& room, const Resident& one) { room.data.members.push_back(Describe(one)); }
-    static const Resident* NextResident(const Room& room) {
-        for (const Resident& one : kResidents)
-            if (std::none_of(room.data.members.begin(), room.data.members.end(),
-                             [&](const auto& member) { return member.accountid == one.id; }))
-                return &one;
-        return nullptr;
-    }
+    void AddResident(Room& room, const Resident& one) { room.data.members.push_back(Room::MemberFor(players, one)); }
     void ComeEachSecond(std::shared_ptr<Room> room) {
         After(1, [this, room] {
-            const Resident* next = NextResident(*room);
+            const Resident* next = room->NextResident();
             if (room->data.status != RoomStatus::active || room->guests.empty() || !next ||
                 room->data.members.size() >= room->data.maxmember)
                 return;
-            if (AsksFirst(*room)) {
-                if (Player* owner = OwnerOf(*room); owner && std::exchange(room->asked, next->id) != next->id)
-                    owner->sender.T2C_request_norwendbattle_room_join_permit(Describe(*next));
+            if (room->AsksFirst()) {
+                if (Player* owner = room->Owner(); owner && std::exchange(room->asked, next->id) != next->id)
+                    owner->sender.T2C_request_norwendbattle_room_join_permit(Room::MemberFor(players, *next));
                 return ComeEachSecond(room);
             }
             AddResident(*room, *next);
             Tell(*room);
-            After(0.5, [room, next] { Say(*room, next->id, "Hello! I am ready."); });
+            After(0.5, [room, next] { room->Say(next->id, "Hello! I am ready."); });
             StartIfComplete(room);
             ComeEachSecond(room);
         });
     }
-    // Large rooms have more places than there is anybody to come.
-    static bool IsComplete(const Room& room) {
-        return room.data.status == RoomStatus::active && !room.guests.empty() &&
-               (room.data.members.size() >= room.data.maxmember || !NextResident(room)) &&
-               std::ranges::all_of(room.data.members,
-                                   [](const auto& member) { return member.status == MemberStatus::readyok; });
-    }
     void StartIfComplete(std::shared_ptr<Room> room) {
         constexpr double kLook = 3;  // at who has come
-        if (!room->startsItself || !IsComplete(*room))
+        if (!room->startsItself || !room->IsComplete())
             return;
-        After(1, [room] { Say(*room, 0, "Everybody is ready. Here we go!"); });
+        After(1, [room] { room->Say(0, "Everybody is ready. Here we go!"); });
         After(kLook, [this, room] {
-            if (IsComplete(*room))
+            if (room->IsComplete())
                 Start(*room);
         });
-    }
-    static bool AsksFirst(const Room& room) {
-        constexpr auto kOption = static_cast<std::size_t>(enum_norwendbattle_room_option::permitjoin);
-        return kOption < room.data.optionvalue.size() && room.data.optionvalue[kOption];
-    }
-    static Player* OwnerOf(const Room& room) {
-        const auto owner = std::find_if(room.guests.begin(), room.guests.end(),
-                                        [&](const Player* guest) { return guest->id == room.data.ownerid; });
-        return owner == room.guests.end() ? nullptr : *owner;
     }
     void Tell(const Room& room) {
         for (Player* guest : room.guests)
@@ -434,28 +377,8 @@ private:
         if (room.calledAt)  // it says how many they are
             TellCalls();
     }
-    static norwendbattle_room_member_struct Describe(Player& player) {
-        const auto& battler = BattlerOf(player);
-        norwendbattle_room_member_struct member;
-        member.worldid = 1001;
-        member.accountid = player.id;
-        member.name = player.ShownName();
-        for (const auto& preset : battler.presets)
-            if (preset.presetslotno == battler.userdata.use_presetno)
-                member.rolecode = preset.rolecode;
-        const auto& characters = player.belongings.inventory.character.characters;
-        if (!characters.empty())
-            member.icon = FaceOf(characters.front().code);
-        member.experience = battler.userdata.experience;
-        member.battleenergy = battler.userdata.battleenergy;
-        member.use_presetno = battler.userdata.use_presetno;
-        member.preset = battler.presets;
-        member.equipment_badgecode = battler.userdata.equipment_badgecode;
-        member.status = MemberStatus::active;
-        return member;
-    }
     void Enter(Player& player, Room& room) {
-        room.data.members.push_back(Describe(player));
+        room.data.members.push_back(Room::MemberFor(player));
         Tell(room);
         room.guests.push_back(&player);
         player.sender.T2C_norwendbattle_room_join(room.data);
@@ -467,7 +390,7 @@ private:
             room.data.ownerid = room.guests.front()->id;
             room.asked = 0;
             for (Player* waiting : WaitingFor(room))
-                room.guests.front()->sender.T2C_request_norwendbattle_room_join_permit(Describe(*waiting));
+                room.guests.front()->sender.T2C_request_norwendbattle_room_join_permit(Room::MemberFor(*waiting));
         }
         Remove(room, player.id);
         if (!isOwner || !room.guests.empty())
@@ -484,9 +407,9 @@ private:
     // In his room, where the others see what he has changed.
     void ShowAnew(Player& player) {
         InRoom(player, [&](Room& room) {
-            if (auto* self = MemberOf(room, player.id)) {
+            if (auto* self = room.Find(player.id)) {
                 const auto before = *self;
-                *self = Describe(player);
+                *self = Room::MemberFor(player);
                 self->status = before.status;
                 self->selectteam = before.selectteam;
                 Tell(room);
@@ -498,16 +421,9 @@ private:
         if (const auto room = states_[player.id].room)
             action(*room);
     }
-    norwendbattle_room_member_struct* MemberOf(Room& room, std::uint32_t account) {
-        for (auto& member : room.data.members)
-            if (member.accountid == account)
-                return &member;
-        return nullptr;
-    }
-
     void OnRoomReady(Player& player, std::uint32_t status) {
         InRoom(player, [&](Room& room) {
-            if (auto* self = MemberOf(room, player.id))
+            if (auto* self = room.Find(player.id))
                 self->status = status;
             Tell(room);
             StartIfComplete(states_[player.id].room);
@@ -521,7 +437,7 @@ private:
     // Neither side has more than half of the places.
     void OnSelectTeam(Player& player, std::uint32_t team) {
         InRoom(player, [&](Room& room) {
-            auto* self = MemberOf(room, player.id);
+            auto* self = room.Find(player.id);
             const auto others = std::ranges::count_if(room.data.members, [&](const auto& member) {
                 return member.selectteam == team && member.accountid != player.id;
             });
@@ -555,7 +471,7 @@ private:
     void OnPermit(Player& player, std::uint32_t account, std::uint32_t isPermitted) {
         InRoom(player, [&](Room& room) {
             const Resident* one = FindResident(account);
-            const bool knocks = !MemberOf(room, account) && (one || states_[account].room.get() == &room);
+            const bool knocks = !room.Find(account) && (one || states_[account].room.get() == &room);
             if (knocks && isPermitted) {
                 one ? AddResident(room, *one) : Enter(players.Find(account), room);
             } else if (knocks && !one) {
@@ -591,7 +507,7 @@ private:
         std::vector<std::string> calls;
         const auto add = [&](const Room& room) {
             if (room.calledAt && !room.data.members.empty())
-                calls.push_back(TextOf(room));
+                calls.push_back(room.Call());
         };
         for (const auto& room : rooms_)
             add(*room);
@@ -599,46 +515,18 @@ private:
             add(*room);
         return calls;
     }
-    static std::string TextOf(const Room& room) {
-        const auto& members = room.data.members;
-        const auto found = std::ranges::find(members, room.data.ownerid, &norwendbattle_room_member_struct::accountid);
-        const auto& owner = found == members.end() ? members.front() : *found;
-        return nlohmann::json{{"owneraccountid", room.data.ownerid},
-                              {"gamecode", room.data.gamecode},
-                              {"icon_code", owner.icon.code},
-                              {"icon_type", owner.icon.type},
-                              {"ownername", owner.name},
-                              {"roomkey", room.data.roomkey},
-                              {"roomname", room.data.roomname},
-                              {"writetime", room.calledAt},
-                              {"membercount", room.data.members.size()},
-                              {"maxmember", room.data.maxmember}}
-            .dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
-    }
     void OnGuildInvite(Player& player, std::uint32_t mode) {
         player.sender.T2C_response_norwendbattle_guild_invite(0, mode);
-    }
-    static void Say(const Room& room, std::uint32_t account, const std::string& message) {
-        for (Player* guest : room.guests)
-            guest->sender.T2C_norwendbattle_chat_notify(enum_norwendbattle_communication_mode::team, account, message);
     }
     void OnLeaveRoom(Player& player) { LeadBack(player); }
 
     void OnStart(Player& player) {
         InRoom(player, [&](Room& room) {
-            if (const std::uint32_t why = WhyNot(room))
+            if (const std::uint32_t why = room.WhyNot())
                 player.sender.T2C_response_norwendbattle_room_start(why);
             else if (room.data.status == RoomStatus::active)
                 Start(room);
         });
-    }
-    // Somebody may have gone, or changed his mind, in the same moment.
-    static std::uint32_t WhyNot(const Room& room) {
-        if (room.data.members.size() < Games().Find(room.data.gamecode)->minPlayer)
-            return enum_result_state::error_norwendbattle_member_less;
-        const bool areReady = std::ranges::all_of(
-            room.data.members, [](const auto& member) { return member.status == MemberStatus::readyok; });
-        return areReady ? 0 : std::uint32_t{enum_result_state::error_norwendbattle_member_notready};
     }
     std::shared_ptr<NorwendFight> MakeFight(std::uint32_t gameCode) {
         return std::make_shared<NorwendFight>(
@@ -736,7 +624,7 @@ private:
     }
     void OnChat(Player& player, std::uint32_t mode, const std::string& message) {
         if (!states_[player.id].fight)
-            return InRoom(player, [&](Room& room) { Say(room, player.id, message); });
+            return InRoom(player, [&](Room& room) { room.Say(player.id, message); });
         InFight(player, [&](NorwendFight& fight) {
             Tell(fight, player, mode,
                  [&](SenderServer& sender) { sender.T2C_norwendbattle_chat_notify(mode, player.id, message); });
@@ -802,7 +690,7 @@ private:
     }
     void Join() {
         for (const auto& room : rooms_)
-            if (const Resident* next = NextResident(*room)) {
+            if (const Resident* next = room->NextResident()) {
                 AddResident(*room, *next);
                 Tell(*room);
             }
@@ -816,7 +704,7 @@ private:
         for (const auto& room : rooms_)
             for (Player* guest : room->guests)
                 if (guest->id == room->data.ownerid)
-                    guest->sender.T2C_request_norwendbattle_room_join_permit(Describe(kStroller));
+                    guest->sender.T2C_request_norwendbattle_room_join_permit(Room::MemberFor(players, kStroller));
     }
     // They always do, for those who look for a battle.
     std::shared_ptr<NorwendFight> FightOfOthers() {

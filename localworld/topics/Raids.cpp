@@ -6,6 +6,7 @@
 
 #include "engine/Contains.h"
 #include "localworld/DeveloperCommand.h"
+#include "localworld/FieldBlocks.h"
 #include "localworld/Fight.h"
 #include "localworld/Rankings.h"
 #include "localworld/Rewards.h"
@@ -156,13 +157,9 @@ private:
             one.state = enum_blockobjectstate_type::normal;
             one.blocknpctableindex = row.fieldNpcCode + part;
             auto& self = one.baseinformatin;
-            self.objectid = kBossId + part;
-            self.type = enum_baseobject_type::raid;
-            self.code = row.fieldNpcCode + part;
-            self.name = row.name.Str();
+            self = ObjectAt({base.areacode, base.blockcode, base.position}, kBossId + part, enum_baseobject_type::raid,
+                            row.fieldNpcCode + part, row.name.Str());
             self.level = base.level;
-            self.scale = {1, 1, 1};
-            self.position = {base.areacode, 1, base.blockcode, base.position};
             if (part)
                 self.modelsocket = {kBossId, row.fieldNpcCode};
         }

@@ -4,6 +4,7 @@
 
 #include "engine/Contains.h"
 #include "engine/Log.h"
+#include "localworld/FieldBlocks.h"
 #include "localworld/Fight.h"
 #include "localworld/Levels.h"
 #include "localworld/Packing.h"
@@ -631,13 +632,9 @@ private:
         one.base_info.state = enum_blockobjectstate_type::normal;
         one.base_info.tapmode = kOnceHeComes;
         auto& base = one.base_info.baseinformatin;
-        base.objectid = guard.ObjectId();
-        base.type = enum_baseobject_type::player;
-        base.code = CharacterOf(guard, 0, 0).code;
-        base.name = players.NameOf(guard.account);
+        base = ObjectAt({kArea, 1, {guard.x + back, 1, guard.z, guard.direction}}, guard.ObjectId(),
+                        enum_baseobject_type::player, CharacterOf(guard, 0, 0).code, players.NameOf(guard.account));
         base.level = players.LeaderOf(guard.account).level;
-        base.position = {kArea, 1, 1, {guard.x + back, 1, guard.z, guard.direction}};
-        base.scale = {1, 1, 1};
         return one;
     }
     std::vector<war_field_ally_information_struct> Allies() {

@@ -109,7 +109,8 @@ void DebugManager::SendDebugCommands(const std::vector<std::string>& commands, c
 }
 
 void DebugManager::CheckEnvironment(const std::string& command, const Callback<>& execThrough) {
-    if (GameMainObject::IsConnectedToProduction() && !IsDeveloper())
+    const bool hasPlayers = !GameMainObject::IsOfflineMode() && Deployment::Current().developers != "*";
+    if (GameMainObject::IsConnectedToProduction() && hasPlayers)
         CommonDialogManager::Open_OkCancel("本番環境ですが実行しますか？\n" + command, execThrough);
     else
         execThrough();

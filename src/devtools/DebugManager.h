@@ -18,7 +18,7 @@ public:
     // Who sees the developers' tools: whomever the deployment names, and everybody without a server.
     static bool IsDeveloper();
 
-    // To the game server. On the players' own servers others than developers are asked first: once for all of them.
+    // To the game server. On the players' own servers it asks first: once for all of them.
     static void SendDebugCommand(const std::string& command) { SendDebugCommands({command}); }
     static void SendDebugCommands(const std::vector<std::string>& commands, const Callback<>& onSent = {});
     static void CheckEnvironment(const std::string& command, const Callback<>& execThrough);

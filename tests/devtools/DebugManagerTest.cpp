@@ -2,6 +2,7 @@
 #include "core/settings/Deployment.h"
 #include "devtools/DebugManager.h"
 #include "devtools/DebugUIControl.h"
+#include "models/login/AccountModel.h"
 #include "tests/TestServer.h"
 #include "tests/core/TestFolder.h"
 #include "tests/ui/windows/WindowGame.h"
@@ -12,6 +13,7 @@ public:
 
 protected:
     DebugManagerTest() { Deployment::Use({}); }
+    ~DebugManagerTest() override { Deployment::Use({}); }
     TestFolder folder;
     std::string commands;
 };
@@ -32,7 +34,10 @@ TEST_F(DebugManagerTest, OverlaysFollowTheirSwitches) {
     EXPECT_FALSE(FPSCounter::GetInstance());
 }
 
-TEST_F(DebugManagerTest, OnThePlayersServersACommandIsConfirmed) {
+TEST_F(DebugManagerTest, OnThePlayersServersADeveloperConfirmsACommand) {
+    Deployment::Use({.developers = "4711"});
+    Norwend::Models::AccountModel::Get().DisplayId = "4711";
+    ASSERT_TRUE(DebugManager::IsDeveloper());
     DebugManager::SendDebugCommand("lost");  // nobody is there
     TestServer server;
     server.receiver.debugcommand.Add(this, &DebugManagerTest::OnCommand);

@@ -7,6 +7,7 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/constants/EffectID.h"
 #include "direction/talk/RealTimeTalkManager.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -108,7 +109,7 @@ public:
             value_ = end_;
         return value_ != end_;
     }
-    std::string Text() const { return std::to_string(value_); }
+    std::string Text() const { return AmountText(value_); }
 
 private:
     std::int64_t value_, end_, step_;
@@ -135,6 +136,10 @@ bool UIColosseumBattleEndMessage::CanRetry() const {
            ColosseumKind::Of(Match().ColosseumType).Has(ColosseumKind::Menu);
 }
 
+// Nobody loses more than he has.
+std::int64_t UIColosseumBattleEndMessage::NewScore() const {
+    return std::max<std::int64_t>(score_ + Result().addpoint, 0);
+}
 void UIColosseumBattleEndMessage::ShowNumbers() {
     const auto manager = ColosseumManager::GetInstance();
     const auto& match = Match();
@@ -144,10 +149,10 @@ void UIColosseumBattleEndMessage::ShowNumbers() {
     score_ = !isOwn ? 0 : type == Kind::guild ? match.PlayerInfo.contribute : match.PlayerInfo.score;
     honorPointNameLabel->text = ColosseumManager::GetPointName(type);
     scoreNameLabel->text = ColosseumManager::GetScoreName(type);
-    honorPointResultLabel->text = std::to_string(Result().addhonor / std::max<std::int64_t>(CampaignFactor(), 1));
-    colosseumScoreResultLabel->text = std::to_string(Result().addpoint);
-    totalHonorPointResultLabel->text = std::to_string(honorPoint_);
-    totalColosseumScoreResultLabel->text = std::to_string(score_);
+    honorPointResultLabel->text = AmountText(Result().addhonor / std::max<std::int64_t>(CampaignFactor(), 1));
+    colosseumScoreResultLabel->text = AmountText(isOwn ? NewScore() - score_ : Result().addpoint);
+    totalHonorPointResultLabel->text = AmountText(honorPoint_);
+    totalColosseumScoreResultLabel->text = AmountText(score_);
     honorPointMagnificationLabel->GetObject().SetActive(false);
     scoreContainer->SetActive(type != Kind::npcbattle);
     eventMessageObject->SetActive(ColosseumKind::Of(type).Has(ColosseumKind::Event));
@@ -242,18 +247,17 @@ Routine UIColosseumBattleEndMessage::CountCampaign(std::int64_t first) {
         honorPointResultLabel->text = honor.Text();
         co_await Seconds(kBetween);
     }
-    honorPointResultLabel->text = std::to_string(Result().addhonor);
+    honorPointResultLabel->text = AmountText(Result().addhonor);
 }
 
 Routine UIColosseumBattleEndMessage::CountTotals() {
     constexpr float kBetween = 0.1f;
     CountUp honor(honorPoint_, honorPoint_ + Result().addhonor);
-    const std::int64_t newScore = std::max<std::int64_t>(score_ + Result().addpoint, 0);
-    CountUp score(score_, newScore);
+    CountUp score(score_, NewScore());
     const bool counts = ColosseumManager::Role() != ColosseumManager::Viewer::Spectator;
     if (counts && Result().addhonor)
         PlayEffectOver(Norwend::EffectID::ColosseumElixirUp, totalHonorPointResultLabel);
-    if (counts && newScore != score_)
+    if (counts && NewScore() != score_)
         PlayEffectOver(Norwend::EffectID::ColosseumElixirUp, totalColosseumScoreResultLabel);
     for (bool goesOn = counts; goesOn;) {
         const bool isHonorCounting = honor.Next(), isScoreCounting = score.Next();
@@ -281,7 +285,7 @@ Routine UIColosseumBattleEndMessage::ShowRewards() {
 
 Routine UIColosseumBattleEndMessage::ShowRankUp() {
     constexpr float kLook = 2.5f;
-    const auto total = static_cast<std::uint32_t>(std::max<std::int64_t>(score_ + Result().addpoint, 0));
+    const auto total = static_cast<std::uint32_t>(NewScore());
     const auto season = NewDuelSeasonTableHelper::GetSeasonData(Match().SeasonID);
     const auto rank = season ? ColosseumRankingTableHelper::GetRankData(*season, total) : nullptr;
     const bool counts = ColosseumManager::Role() == ColosseumManager::Viewer::Player && !Match().isEventBattle &&
