@@ -90,7 +90,8 @@ TeamGains::TeamGains(Player& player, const battleformation_struct& team) : forma
     Norwend::Zoz::Rows<CharacterData> heroes;
     for (const auto& slot : team.slots)
         if (const auto* hero = player.belongings.FindCharacter(slot.serial))
-            heroes.push_back(WorldTables().CharacterTable.Find(hero->code));
+            if (const auto row = WorldTables().CharacterTable.Find(hero->code))
+                heroes.push_back(row);
     Sums sums;
     for (const std::uint32_t serial : serials)
         if (const auto* card = serial ? player.belongings.FindCard(serial) : nullptr) {
