@@ -435,7 +435,8 @@ public:
     Event<Player&, std::uint32_t, const Norwend::Network::mission_protocol::battleformation_struct&> OnJoinFight;
     // The topic that has this ranking adds what his place in it is worth.
     Event<Player&, const Ended&, std::vector<Norwend::Network::mission_protocol::stack_item_struct>&> OnPrize;
-    Event<Player&> OnLedToFight;                // of any kind, also as a spectator: his client loads it now
+    Event<std::vector<std::uint32_t>&> OnSkillsOfToday;  // passive ones, which all players have in fights
+    Event<Player&> OnLedToFight;                         // of any kind, also as a spectator: his client loads it now
     Event<Player&, std::uint64_t> OnWin;        // his team has just beaten this monster of the field, and cheers
     Event<Player&> OnLogin;                     // he comes from the title
     Event<Player&, const std::string&> OnNews;  // he reads this over the field, once nothing else lies over it

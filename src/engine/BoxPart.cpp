@@ -5,13 +5,17 @@
 #include <numeric>
 
 #include "Box.h"
+#include "Button.h"
 #include "InputField.h"
+#include "Interface.h"
 #include "Label.h"
 #include "Panel.h"
+#include "PopupList.h"
 #include "ScrollView.h"
 #include "Slider.h"
 #include "Spring.h"
 #include "TextLayout.h"
+#include "Toggle.h"
 #include "Tween.h"
 #include "Upright.h"
 #include "WidgetBounds.h"
@@ -138,6 +142,17 @@ BoxPart::Length BoxPart::MeasureOwn() {
     return {natural_.x, natural_.x};
 }
 
+// On a phone in the hand a thumb finds what is pressed, where there is room. What is smaller than a button lies on
+// something else, and stays so.
+static float SizeForThumb(const SceneObject& object, float least) {
+    constexpr float kSmallestButton = 45, kThumb = 80;  // 6 millimetres
+    if (!Display::IsUpright() || least < kSmallestButton || least >= kThumb)
+        return 0;
+    const bool isPressed = object.Find<Button>() || object.Find<Toggle>() || object.Find<PopupList>() ||
+                           object.Find<InputField>() || object.Find<Slider>();
+    return isPressed ? kThumb : 0;
+}
+
 // As the parent sees it.
 BoxPart::Length BoxPart::Around(Length content, int axis) const {
     if (box_) {
@@ -145,7 +160,8 @@ BoxPart::Length BoxPart::Around(Length content, int axis) const {
                     least = On(upright_ && upright_->least->x >= 0 ? upright_->least : box_->least, axis);
         content.least = std::max(content.least + margin, least);
         const float size = On(upright_ && upright_->size->x >= 0 ? upright_->size : box_->size, axis);
-        const float most = upright_ ? On(upright_->most, axis) : 0, wanted = content.want + margin;
+        const float most = upright_ ? On(upright_->most, axis) : 0;
+        const float wanted = std::max(content.want + margin, SizeForThumb(object_, content.least));
         content.want = std::max({most > 0 ? std::min(wanted, most) : wanted, size, content.least});
     }
     const float scale = On(scale_, axis) * (axis == 0 ? 1 : shrink_);

@@ -307,6 +307,34 @@ TEST_F(WidgetTest, ABoxCanHaveAnotherSizeOnAnUprightScreen) {
     EXPECT_EQ(sizeOn({1920, 1080}), (Vector2{200, 50}));
 }
 
+TEST_F(WidgetTest, AThumbFindsButtonsOnAnUprightScreenWhereTheyHaveRoom) {
+    auto& row = LoadLayout(root, "row.layout", R"(Object
+  : Box
+  Widget
+    : Button
+    : Box least=200/56
+  Widget
+    : Button
+    : Box least=200/56
+    : Upright most=0/60
+  Widget
+    : Button
+    : Box least=40/36
+  Widget
+    : Box least=200/56
+)");
+    const auto heightsOn = [&](Vector2 screen) {
+        Display::SetSize(screen);
+        row.Get<Box>().ArrangeAlone();
+        std::vector<int> heights;
+        for (const auto* part : row.Children())
+            heights.push_back(part->Get<Widget>().Height());
+        return heights;
+    };
+    EXPECT_EQ(heightsOn({1080, 2340}), (std::vector{80, 60, 36, 56}));
+    EXPECT_EQ(heightsOn({1920, 1080}), (std::vector{56, 56, 36, 56}));
+}
+
 TEST_F(WidgetTest, AnUprightScreenMayLimitHowWideATextIs) {
     auto& row = LoadLayout(root, "row.layout", R"(Object
   : Box

@@ -455,20 +455,32 @@ void FieldCameraControl::Follow(Vector3 target, const Way& way) {
 
 static constexpr int kCharacters = LayerUtility::BattleCameraLayerMask | LayerUtility::MyCharacter.Mask();
 
-// Between a wall and the player the camera comes so near to others that nothing else is seen.
-static void AddThoseInTheWay(std::vector<Ref<Collider>>& near, Vector3 eye, const SceneObject& target, Vector3 lookAt) {
-    constexpr float kBody = 0.4f, kCoversAll = 2.5f;
-    const float length = std::min(Distance(eye, lookAt), kCoversAll);
+static void AddThoseInTheWay(std::vector<Ref<Collider>>& near, Vector3 eye, const SceneObject& target, Vector3 lookAt,
+                             float reach) {
+    constexpr float kBody = 0.4f;
+    const float length = std::min(Distance(eye, lookAt), reach);
     for (const RaycastHit& hit :
          Physics::SphereCastAll({eye, Places::Direction(eye, lookAt)}, kBody, length, kCharacters))
         if (!hit.GetObject().IsBelow(target) && !target.IsBelow(hit.GetObject()))  // it may look at a part of him
             near.emplace_back(hit.collider);
 }
 
+void FieldCameraControl::MoveCameraPastOthers() {
+    if (!cameraTargetObject())
+        return;
+    const Vector3 lookAt = GetLookAtPosition(GetCameraTargetPosition());
+    std::vector<Ref<Collider>> others;
+    AddThoseInTheWay(others, Root().Position(), *cameraTargetObject(), lookAt, Physics::kEndless);
+    if (!others.empty())
+        MoveCameraPast(others.front()->GetObject().Position());
+}
+
+// Between a wall and the player the camera comes so near to others that nothing else is seen.
 void FieldCameraControl::HideCharactersNearby(float radius, std::optional<Vector3> inTheWayOf) {
+    constexpr float kCoversAll = 2.5f;
     auto near = Physics::OverlapSphere(Root().Position(), radius, kCharacters);
     if (inTheWayOf)
-        AddThoseInTheWay(near, Root().Position(), *cameraTargetObject(), *inTheWayOf);
+        AddThoseInTheWay(near, Root().Position(), *cameraTargetObject(), *inTheWayOf, kCoversAll);
     const auto isNear = [&near](const Ref<Collider>& collider) { return collider && Contains(near, collider); };
     std::erase_if(hidden_, [&](const Hidden& one) {
         if (isNear(one.collider))

@@ -33,6 +33,7 @@ public:
     // So that the point is seen beside the target, with nothing before either of them where that can be.
     void MoveCameraBesideTarget(Vector3 point);
     void MoveCameraPast(Vector3 other);  // the same, only if somebody there hides the target
+    void MoveCameraPastOthers();         // whoever it is
     void MoveCameraToTargetFace(float depth);
     void CancelResetCameraTransform();
     bool IsTurnedByPlayer() const { return IsDragging; }

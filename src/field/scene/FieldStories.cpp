@@ -3,6 +3,8 @@
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
 #include "battle/party/BattleManager.h"
+#include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/FieldCameraControl.h"
 #include "direction/cutscenes/CutsceneManager.h"
 #include "direction/cutscenes/CutscenePlayer.h"
 #include "direction/events/EventSceneManager.h"
@@ -158,6 +160,8 @@ Routine FieldStories::Run(std::uint64_t eventCode, Callback<> onResult, Options 
             }
             co_await scenes->OnInitializeEvent(eventCode, onEnd);
             co_await Until([] { return !EventSceneManager::IsEvent(); });
+            if (auto* camera = CameraUtil::Control<FieldCameraControl>())
+                camera->MoveCameraPastOthers();  // whoever has told it may stand before him
             break;
         }
         case EventSceneToken::Cutscene: {

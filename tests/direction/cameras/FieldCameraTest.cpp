@@ -229,13 +229,24 @@ TEST_F(FieldCamera, LooksPastWhoeverHidesThePlayer) {
     Wait(1);
     EXPECT_LT(Distance(rig.GetObject().Position(), eye), 0.1f);  // nobody does
     for (const float away : {1.2f, 1.5f, 2.4f}) {
-        const Vector3 other = hero.Position() + (rig.GetObject().Position() - hero.Position()).Flat().Normalized() * away;
+        const Vector3 other =
+            hero.Position() + (rig.GetObject().Position() - hero.Position()).Flat().Normalized() * away;
         control().MoveCameraPast(other);
         Wait(3);
         const float beside = std::abs(rig.mainCamera->WorldToViewportPoint(other).x - 0.5f);
         EXPECT_GT(beside, 0.05f) << away;
         EXPECT_LT(beside, 0.4f) << away;
     }
+    const auto isHidden = [&] {
+        const Vector3 from = rig.GetObject().Position(), to = hero.Position() + Vector3(0, 1, 0) - from;
+        return !!Physics::Raycast({from, to.Normalized()}, to.Length(), LayerUtility::Friend.Mask());
+    };
+    const Vector3 between = (rig.GetObject().Position() - hero.Position()).Flat().Normalized() * 1.5f;
+    Put("Orla", LayerUtility::Friend.Layer(), hero.Position() + between, {0.8f, 4, 0.8f});
+    EXPECT_TRUE(isHidden());
+    control().MoveCameraPastOthers();
+    Wait(3);
+    EXPECT_FALSE(isHidden());
 }
 
 TEST_F(FieldCamera, DoesNotSeeWhoStandsBeforeItsLens) {

@@ -58,7 +58,10 @@ void UICharacterCellTeamFormation::SetStatus(Status status) {
     UIUtility::SetActive(removeLabel, status == Status::Delete);
     UIUtility::SetActive(cancelLabel, status == Status::Cancel && !isNobody);
     UIUtility::SetLabelText(specialRemoveLabel, TextOf(status == Status::Cancel ? "DIC_CMN_CANCEL" : "DIC_CMN_REMOVE"));
-    UIUtility::SetActive(staminaMarks, !isNobody && (status == Status::Normal || status == Status::Disabled));
+    const bool showsStamina = !isNobody && (status == Status::Normal || status == Status::Disabled);
+    UIUtility::SetActive(staminaMarks, showsStamina);
+    UIUtility::SetActive(staminaBar, showsStamina);  // else the words stand in its place
+    UIUtility::SetActive(restoring, showsStamina);
     SetupDisabledMask(status == Status::Delete || status == Status::Disabled);
 }
 

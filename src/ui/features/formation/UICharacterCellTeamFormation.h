@@ -16,7 +16,8 @@ public:
         deckCostNumberLabel{"deckCostNumberLabel", Absent}, eventStaminaLabel{"eventStaminaLabel", Absent};
     Bound<SceneObject> noHpObject{"noHpObject", Absent}, joinTowerMaskObject{"joinTowerMaskObject", Absent},
         abstentionEffectObject{"abstentionEffectObject", Absent}, costUpContainer{"costUpContainer", Absent},
-        statusDownObject{"statusDownObject", Absent}, staminaMarks{"staminaMarks", Absent};
+        statusDownObject{"statusDownObject", Absent}, staminaMarks{"staminaMarks", Absent},
+        restoring{"Restore", Absent};
 
     struct Options {
         NorwendData::ParameterLimit parameterLimit{};  // of the battle

@@ -19,6 +19,7 @@
 #include "engine/WidgetBounds.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/TextOf.h"
+#include "models/chat/ChatLogModel.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/widgets/FindButton.h"
@@ -316,6 +317,10 @@ Routine TutorialWindow::UntilPlayerCloses(WindowIndex index, float seconds) {
     const bool isClosed = co_await Until([&] { return !WindowManager::IsActiveWindow(index); }, limit);
     if (!isClosed)
         WindowManager::Close(index);
+}
+void TutorialWindow::CloseChat() {
+    WindowManager::Close(WindowIndex::ChatWindow);
+    Norwend::Models::ChatLogModel::Get().ChatWindowOpend = false;
 }
 void TutorialWindow::CloseWithField() {
     Start(WatchField());

@@ -44,7 +44,8 @@ protected:
 
     virtual void Begin() {}  // it is open, and nothing is taught yet
     virtual Routine Teach() = 0;
-    void CloseWithField();  // for Begin: a battle or another place ends it
+    void CloseWithField();    // for Begin: a battle or another place ends it
+    static void CloseChat();  // for Begin: nobody reads both
     virtual bool CanBePutOff() const { return false; }
     // Whoever puts it off is asked the next time that he plays. Else it is over for him.
     virtual bool ComesAgain() const { return seen_ != Seen::OnceOpened; }

@@ -18,6 +18,7 @@ COMPONENT(UITutorialContentsBase);
 
 void UITutorialContentsBase::Begin() {
     Dim(0);
+    CloseChat();
     if (const auto input = InputControl::GetInstance())
         Follow(input->Validator, &UITutorialContentsBase::Validate);
 }
@@ -52,5 +53,6 @@ bool UITutorialContentsBase::IsElsewhere() {
     const auto self = Norwend::Models::TheField::Self();
     const bool isThere = !scene || scene->InternalState() == Norwend::Zoz::FieldScene::InternalStateType::AreaScene;
     return !isThere || StoryMode::IsDramaMode || (scene && scene->IsPlayingEventScene()) ||
-           WindowManager::IsEffectBlurEnabled() || IsPageOpen() || (self && !self->GetObject().IsActiveInHierarchy());
+           WindowManager::IsEffectBlurEnabled() || IsPageOpen() ||
+           WindowManager::IsActiveWindow(WindowIndex::ChatWindow) || (self && !self->GetObject().IsActiveInHierarchy());
 }

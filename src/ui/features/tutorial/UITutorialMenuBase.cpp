@@ -6,7 +6,6 @@
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
 #include "models/character/CharacterInventoryInfo.h"
-#include "models/chat/ChatLogModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "tutorial/TutorialManager.h"
@@ -32,10 +31,10 @@ void UITutorialMenuBase::OnHidden() {
 }
 
 void UITutorialMenuBase::Begin() {
-    WindowManager::Close({WindowIndex::ChatWindow, WindowIndex::NorwendWarpWindow, WindowIndex::UserInformation,
+    CloseChat();
+    WindowManager::Close({WindowIndex::NorwendWarpWindow, WindowIndex::UserInformation,
                           WindowIndex::UserInformationCharacter, WindowIndex::SnsPhotoModeWindow,
                           WindowIndex::SnsOrisonDialog, WindowIndex::SnsPhotoAutoMoveWindow});
-    Norwend::Models::ChatLogModel::Get().ChatWindowOpend = false;
     FieldManager::ForceSelfMoveStop(true);
     FieldManager::AbortAutopilot();
     CloseWithField();

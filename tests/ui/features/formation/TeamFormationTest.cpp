@@ -1,6 +1,7 @@
 #include "engine/Button.h"
 #include "engine/InputField.h"
 #include "engine/ScrollView.h"
+#include "engine/WidgetBounds.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
 #include "masterdata/BattleFormationTableData.h"
@@ -457,10 +458,16 @@ TEST_F(TeamFormationTest, AFullTeamTellsWhoCanBeReplaced) {
     EXPECT_EQ(Members()[1], comes) << "the next tap replaces somebody";
     Wait(0.5f);
     TapPlace(1);
-    for (auto* cell : Seen<UICharacterCellTeamFormation>())
-        if (cell->characterInfo && cell->characterInfo->Serial != comes)
-            EXPECT_EQ(cell->swapLabel->IsActive(),
-                      editor->SelectedTeam()->IsCharacterInParty(cell->characterInfo->Serial));
+    Wait(0.1f);
+    for (auto* cell : Seen<UICharacterCellTeamFormation>()) {
+        if (!cell->characterInfo || cell->characterInfo->Serial == comes)
+            continue;
+        const bool isMember = editor->SelectedTeam()->IsCharacterInParty(cell->characterInfo->Serial);
+        EXPECT_EQ(cell->swapLabel->IsActive(), isMember);
+        const auto top = [&](const SceneObject& part) { return WidgetBounds(cell->GetObject(), part).Max().y; };
+        EXPECT_LT(top(isMember ? *cell->swapLabel : *cell->replaceLabel), top(cell->nameLabel->GetObject()))
+            << "they would cover his face";
+    }
 }
 
 TEST_F(TeamFormationTest, WhoMayNotLeaveAnEnigmaCanStillDecide) {

@@ -6,6 +6,7 @@
 #include "models/quest/QuestModel.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/chat/UIChatWindow.h"
 
 class FirstStepsTest : public TutorialGame {
 protected:
@@ -109,6 +110,25 @@ TEST_F(FirstStepsTest, WhoHasNoQuestFollowsNone) {
     Teach("tutorial 7");
     EXPECT_EQ(FollowFinger(), 0);
     ExpectFree();
+}
+
+TEST_F(FirstStepsTest, NoLessonLiesOverTheChat) {
+    const auto chat = [&](bool isOpen) { return Until([=] { return IsSeen("UIChatWindow") == isOpen; }); };
+    UIChatWindow::OpenChatWindow();
+    ASSERT_TRUE(chat(true)) << Shown();
+    Teach("tutorial 2");
+    EXPECT_TRUE(chat(false)) << Shown();
+    const auto isTold = [&] {
+        if (IsSeen("UIDrama"))
+            ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
+        return IsSeen("menuExplain");
+    };
+    EXPECT_TRUE(Until(isTold)) << Shown();
+    UIChatWindow::ToggleChatWindow();  // he wants it all the same
+    EXPECT_TRUE(chat(true)) << Shown();
+    EXPECT_TRUE(Until([&] { return !IsSeen("menuExplain"); })) << Shown();
+    UIChatWindow::ToggleChatWindow();
+    EXPECT_TRUE(Until(isTold)) << Shown();
 }
 
 TEST_F(FirstStepsTest, ThePlayerLooksAroundByDragging) {
