@@ -11,6 +11,7 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendLevelTableData.h"
 #include "masterdata/TitleTableData.h"
 #include "protocol/contents_reward_status.h"
 #include "protocol/contents_reward_status_struct.h"
@@ -74,6 +75,9 @@ private:
         target.player_info.account_name = resident.name;
         target.player_info.account_level = resident.level;
         target.player_info.leader_character.level = resident.level;
+        const std::uint32_t wagon = 1 + resident.level / 3;
+        target.player_info.norwend_experience =
+            NorwendData::OrEmpty(WorldTables().NorwendLevelTable.Find(wagon)).totalExp;
         target.battlepower = {.total = PowerOf(resident, 12), .player = PowerOf(resident, 6)};  // as in the rankings
         target.player_info.explorer_rank = ExplorerRankOf(players, resident.id);
         target.player_info.equip_title = hasOtherRows ? 0 : 6'000'000'001 + number;

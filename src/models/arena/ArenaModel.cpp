@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/constants/UserFlagKey.h"
+#include "engine/AmountText.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/OrNull.h"
@@ -349,7 +350,7 @@ void ArenaModel::SetupPlayerBaseDisplayInfo(OrNull<Label> rankLabel, OrNull<Labe
         rankLabel->text = empty ? FormatText(TextOf("DIC_ARENA_MENU_RANK_SIMPLE"), TextOf("DIC_ARENA_MENU_EMPTY_RANK"))
                                 : GetRankString(rank);
     if (scoreLabel)
-        scoreLabel->text = empty ? TextOf("DIC_ARENA_MENU_EMPTY_SCORE") : std::to_string(score);
+        scoreLabel->text = empty ? TextOf("DIC_ARENA_MENU_EMPTY_SCORE") : AmountText(score);
 }
 
 }  // namespace Norwend::Models

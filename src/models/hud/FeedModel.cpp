@@ -25,6 +25,9 @@ FeedModel::FeedModel() {
     On(&DispatcherClient::A2C_update_feed_auto, &FeedModel::UpdateSelectedAutoFeed);
     On(&DispatcherClient::A2C_request_select_feed, &FeedModel::UpdateSelectedAutoFeed);
     LoadFeedDisplayOrder();
+    if (const int size = NorwendPlayerPrefs::GetInt(FeedSizeKey);
+        size > 0 && size < static_cast<int>(eFeedOpenState::Max))
+        FeedOpenState = static_cast<eFeedOpenState>(size);
 }
 
 // ---- Requests
@@ -192,6 +195,9 @@ STORED_RECORD(FeedOrder, target)
 void FeedModel::SaveFeedDisplayOrder() {
     NorwendPlayerPrefs::SetString(FeedOrderKey, WriteRecord(FeedOrder{DisplayOrderList}));
     UpdateFeedOrderNum();
+}
+void FeedModel::SaveFeedOpenState() {
+    NorwendPlayerPrefs::SetInt(FeedSizeKey, static_cast<std::int32_t>(FeedOpenState));
 }
 void FeedModel::UpdateFeedOrderNum() {
     for (const auto& [id, info] : FeedBaseInfos)

@@ -14,7 +14,7 @@ public:
     using Record = FeedBaseInfo::Record;
     using Types = std::vector<std::uint32_t>;  // enum_feed_type
     enum class eFeedOpenState { Open, Middle, Close, Max };
-    static constexpr const char* FeedOrderKey = "Feed.Order";
+    static constexpr const char *FeedOrderKey = "Feed.Order", *FeedSizeKey = "Feed.Size";
 
     FeedModel();
     static FeedModel& GetInstance() { return Get(); }
@@ -45,6 +45,7 @@ public:
     std::int32_t GetFeedOrderIndex(std::uint32_t feedType) const;  // from 1; 0 for all other kinds
     bool UpdateFeedDisplayOrderList(Types feedTypeList);           // true when it held a kind that can't be sorted
     void SaveFeedDisplayOrder();
+    void SaveFeedOpenState();
 
 private:
     void OnFeeds(const std::vector<Record>& feeds, std::uint32_t autoFeedId);

@@ -1,6 +1,7 @@
 #include "UICostView.h"
 
 #include "UIUtility.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 
@@ -16,12 +17,12 @@ void UICostView::SetCostIcon(Ptr<const NorwendData::IconData> icon, bool isPayme
 }
 void UICostView::SetPossessionNum(std::int64_t number) {
     possessionNum_ = number;
-    possessionLabel->text = std::to_string(number);
+    possessionLabel->text = AmountText(number);
     UpdateCostColor();
 }
 void UICostView::SetCostNum(std::int64_t number) {
     costNum_ = number;
-    costLabel->text = std::to_string(number);
+    costLabel->text = AmountText(number);
     UpdateCostColor();
 }
 void UICostView::UpdateCostColor() {

@@ -1,6 +1,7 @@
 #include "UICountAnimationNumber.h"
 
 #include "UIUtility.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -37,5 +38,5 @@ void UICountAnimationNumber::UpdateLabel() {
     const int value = static_cast<int>(displayValue_);
     UIUtility::SetLabelText(NumberLabel, DisplayType == NumberDisplayType::Time
                                              ? FormatText("{0:d}:{1:d2}", value / 60, value % 60)
-                                             : std::to_string(value));
+                                             : AmountText(value));
 }

@@ -3,6 +3,7 @@
 #include "UIRarityStars.h"
 #include "UIUtility.h"
 #include "core/WindowIndex.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -124,7 +125,7 @@ void UIItemDataIconSettings::SetupConversionEquipmentLevel(std::uint32_t level) 
 
 // None at all is written in red. The sign is a part of the label, and stands right before the first digit.
 static void ShowCount(std::uint32_t count, Label& label, Label* sign, const Color& normal) {
-    label.text = std::to_string(count);
+    label.text = AmountText(count);
     const Color color = count ? normal : Color{1, 0, 0, 1};
     label.color = color;
     if (!sign)

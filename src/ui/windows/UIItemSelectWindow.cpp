@@ -1,5 +1,6 @@
 #include "UIItemSelectWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -20,7 +21,7 @@ void UIItemSelectCell::Setup(const INorwendItemData& itemData, int possessionCou
     itemData_ = itemData;
     nameLabel->text = itemData.Name.Str();
     descriptionLabel->text = itemData.Description.Str();
-    possessionCountLabel->text = std::to_string(possessionCount);
+    possessionCountLabel->text = AmountText(possessionCount);
     itemIcon->Setup(itemData);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "UIAccessoryCommonInfo.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -31,7 +32,7 @@ void UIAccessoryCompositionConfirmWindow::Setup(const Model& model, const OnSubm
     onSubmit_ = onSubmit;
     Open();
     UIAccessoryCommonInfo::ShowIcon(*icon, *base_);
-    goldLabel->text = FormatText("{0:#,0}", model.CostGold());
+    goldLabel->text = AmountText(model.CostGold());
     UIUtility::DeleteObjects(sources_);
     UIUtility::DeleteObjects(results_);
     kept_.clear();

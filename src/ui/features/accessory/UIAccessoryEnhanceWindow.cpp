@@ -2,6 +2,7 @@
 
 #include "UIAccessoryCommonInfo.h"
 #include "UIAccessoryPicker.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -103,7 +104,7 @@ void UIAccessoryEnhanceResultWindow::Setup(const AccessoryInventoryInfo& accesso
     const std::uint32_t beforeLevel = AccessoryLevelHelper::GetLevel(beforeTotalExp);
     nameLabel->text = data.name.Str();
     UIAccessoryCommonInfo::ShowIcon(*icon, accessory);
-    addExpLabel->text = std::to_string(accessory.Exp - std::min(accessory.Exp, beforeTotalExp));
+    addExpLabel->text = AmountText(accessory.Exp - std::min(accessory.Exp, beforeTotalExp));
     beforeLevelLabel->text = std::to_string(beforeLevel);
     afterLevelLabel->text = std::to_string(accessory.Level());
     expGauge->SetValue(accessory.IsMaxLevel() ? 1 : AccessoryLevelHelper::GetExpProgressRate(accessory.Exp));

@@ -1,5 +1,6 @@
 #include "UIAnimaConverterCompleteWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/NorwendPartsData.h"
@@ -39,6 +40,6 @@ void UIAnimaConverterCompleteWindow::Show(std::uint64_t itemCode, std::int64_t b
     const auto part = item.As<NorwendData::NorwendPartsData>();
     UIInventoryCellBase::ShowIcon(*AnimaCharaIcon,
                                   {.Data = item, .Level = part ? std::optional(part->level) : std::nullopt});
-    BeforeNum->text = std::to_string(before);
-    AfterNum->text = std::to_string(after);
+    BeforeNum->text = AmountText(before);
+    AfterNum->text = AmountText(after);
 }

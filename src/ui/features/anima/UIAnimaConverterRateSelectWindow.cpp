@@ -2,6 +2,7 @@
 
 #include "UIAnimaConverterSetWindow.h"
 #include "core/GameTime.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -55,7 +56,7 @@ static std::uint32_t RenewPrice() {
 void UIAnimaConverterRateSelectWindow::Setup(std::uint64_t serial, const Facility& data) {
     facilitySerial_ = static_cast<std::uint32_t>(serial);
     facility_ = data;
-    renewPriceLabel->text = std::to_string(RenewPrice());
+    renewPriceLabel->text = AmountText(RenewPrice());
     remainTimeLavel->text = "";
     rateChangeTime_ = 0;
     countdown_.Stop();

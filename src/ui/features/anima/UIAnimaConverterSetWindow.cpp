@@ -1,5 +1,6 @@
 #include "UIAnimaConverterSetWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -49,8 +50,8 @@ void UIAnimaConverterSetWindow::AnimaSetData::ShowItem(const Item& item, std::op
         BeforeNum->text = AfterNum->text = TextOf("DIC_CMN_EMPTY_NUM");
 }
 void UIAnimaConverterSetWindow::AnimaSetData::ShowCounts(std::int64_t owned, std::int64_t change) {
-    BeforeNum->text = std::to_string(owned);
-    AfterNum->text = std::to_string(std::max<std::int64_t>(owned + change, 0));
+    BeforeNum->text = AmountText(owned);
+    AfterNum->text = AmountText(std::max<std::int64_t>(owned + change, 0));
 }
 
 void UIAnimaConverterSetWindow::Show(Type type, const char* titleKey, const char* buttonKey, const char* checkboxKey) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -82,7 +83,7 @@ void UIAnimaEnhanceSmallConfirmWindow::CheckCanBeOpened() {
         gold += data->requireGoldCost;
     }
     const std::uint32_t owned = ItemInventoryModel::Get().GetAnimaCount(character_->AnimaCode());
-    animaPossessionLabel->text = std::to_string(owned);
+    animaPossessionLabel->text = AmountText(owned);
     animaPossessionLabel->color = owned >= anima ? enoughColor : lackingColor;
     animaCostLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), anima);
 

@@ -1,5 +1,6 @@
 #include "UIAnimaEnhanceValues.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -22,10 +23,8 @@ using Norwend::Zoz::TextOf;
 
 void UIAnimaEnhanceValueCell::Setup(const std::string& name, int value, int plus) {
     nameLabel->text = name;
-    valueLabel->text = value < 0 ? "" : std::to_string(value);
-    plusLabel->text = plus > 0   ? FormatText(TextOf("DIC_CMN_FORMAT_ADDITION"), plus)
-                      : plus < 0 ? std::to_string(plus)
-                                 : "";
+    valueLabel->text = value < 0 ? "" : AmountText(value);
+    plusLabel->text = plus > 0 ? FormatText(TextOf("DIC_CMN_FORMAT_ADDITION"), plus) : plus < 0 ? AmountText(plus) : "";
     plusLabel->color = plus > 0 ? plusColor : minusColor;
 }
 void UIAnimaEnhanceValueSkillCell::Setup(const std::string& priviousName, const std::string& currentName, bool isUp) {

@@ -2,6 +2,7 @@
 
 #include "UIArenaOpponentWindow.h"
 #include "core/settings/Config.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Toggle.h"
@@ -45,18 +46,18 @@ void UIArenaBattleConfirmationWindow::SetupSelfInfo() {
     const auto& own = arena.CurrentArenaInfo->SelfRankInfo;
     self->nameLabel->text = own ? own->AccountName : "";
     self->rankLabel->text = own ? ArenaModel::GetRankString(own->Rank) : "";
-    self->scoreLabel->text = std::to_string(arena.CurrentArenaInfo->SelfAttackScore);
+    self->scoreLabel->text = AmountText(arena.CurrentArenaInfo->SelfAttackScore);
     self->ShowGuild(own ? own->FlagData : nullptr, own ? own->GuildName : "");
     self->deckView->Setup(team, TeamEditMode::ArenaAtk);
     usedCharaCountValueLabe->text = std::to_string(arena.ParticipatedCharacaterList.size());
-    charaCountMaxLabel->text = "/" + std::to_string(ItemInventoryModel::Get().CharacterCount());
+    charaCountMaxLabel->text = "/" + AmountText(ItemInventoryModel::Get().CharacterCount());
 }
 void UIArenaBattleConfirmationWindow::SetupEnemyInfo() {
     const auto& arena = ArenaModel::Get();
     enemy->nameLabel->text = opponent_->AccountName;
     enemy->rankLabel->text = ArenaModel::GetRankString(opponent_->Rank);
-    enemy->scoreLabel->text = std::to_string(opponent_->Score);
-    defeatScoreLabel->text = std::to_string(opponent_->DefeatScore);
+    enemy->scoreLabel->text = AmountText(opponent_->Score);
+    defeatScoreLabel->text = AmountText(opponent_->DefeatScore);
     enemy->ShowGuild(opponent_->FlagData, opponent_->GuildName);
     enemy->deckView->Setup(&opponent_->Team, TeamEditMode::ArenaDefense, {}, opponent_->Bp);
     const auto skill = arena.CurrentArenaInfo ? arena.CurrentArenaInfo->EnemyPasssiveSkillData : nullptr;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "UIArenaBattleConfirmationWindow.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -32,8 +33,8 @@ void UIArenaOpponentContainer::Setup(const Opponent& opponent) {
     opponent_ = opponent;
     OthersPortrait::Mark(*this, opponent.AccountId);
     playerNameLabel->text = opponent.AccountName;
-    defeatScorelabel->text = std::to_string(opponent.DefeatScore);
-    bpLabel->text = std::to_string(opponent.Bp);
+    defeatScorelabel->text = AmountText(opponent.DefeatScore);
+    bpLabel->text = AmountText(opponent.Bp);
     GuildModel::SetupGuildFlagAndName(guildFlagIcon, guildLabel, opponent.FlagData, opponent.GuildName);
     std::vector<const ArenaBattleCharacterInfo*> members;
     for (const auto& [serial, character] : opponent.CharactereDict)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/OrNull.h"
@@ -15,8 +16,8 @@ using Norwend::Models::ArenaModel;
 void UIArenaRewardWindow::Setup(const Norwend::Models::ArenaInfo& season) {
     if (season.IsEmpty())
         return Close();
-    attackScoreLabel->text = std::to_string(season.SelfAttackScore);
-    defenseScoreLabel->text = std::to_string(season.SelfDefenseScore);
+    attackScoreLabel->text = AmountText(season.SelfAttackScore);
+    defenseScoreLabel->text = AmountText(season.SelfDefenseScore);
     ArenaModel::SetupPlayerBaseDisplayInfo(rankLabel, totalScoreLabel, season.SelfRank, season.SelfTotalScore(), false);
     std::vector<Cell::Step> steps;
     for (const auto& [score, reward] : ArenaModel::GetArenaRewardInfo(season)) {

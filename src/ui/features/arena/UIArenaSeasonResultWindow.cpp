@@ -1,5 +1,6 @@
 #include "UIArenaSeasonResultWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "models/arena/ArenaInfo.h"
@@ -11,7 +12,7 @@ COMPONENT(UIArenaSeasonResultWindow);
 
 void UIArenaSeasonResultWindow::SetupData(const Norwend::Models::ArenaSeasonResultInfo& result) {
     rankLabel->text = std::to_string(result.Rank);
-    scoreLabel->text = std::to_string(result.Score);
+    scoreLabel->text = AmountText(result.Score);
     scene->Play();
 }
 void UIArenaSeasonResultWindow::OnClickClose() {

@@ -2,6 +2,7 @@
 
 #include "UIArenaBattleHistoryWindow.h"
 #include "UIArenaRewardWindow.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -45,7 +46,7 @@ using namespace Norwend::Zoz;
 
 void UIArenaTopMenuRankCell::Setup(const Place& place, bool isGuild) {
     rankLabel->text = ArenaModel::GetRankString(place.Rank);
-    scoreLabel->text = std::to_string(place.Score);
+    scoreLabel->text = AmountText(place.Score);
     Show(isGuild ? place.GuildName : place.AccountName, isGuild ? "" : place.GuildName, place.FlagData);
 }
 void UIArenaTopMenuRankCell::SetupAsSelfDummy() {
@@ -141,12 +142,12 @@ void UIArenaTopMenu::OnFrame() {
 void UIArenaTopMenu::ShowSelf() {
     const auto& season = Season();
     const auto& inventory = ItemInventoryModel::Get();
-    selfArenaPointLabel->text = std::to_string(inventory.GetPossessionPoint(enum_pointitem_type::arena));
+    selfArenaPointLabel->text = AmountText(inventory.GetPossessionPoint(enum_pointitem_type::arena));
     const std::uint32_t score = isPrevious_ ? season.SelfTotalScore() : season.SelfAttackScore;
     ArenaModel::SetupPlayerBaseDisplayInfo(selfRanklabe, selfScoreLabe, season.SelfRank, score, !HasRanking());
     resultRoot->SetActive(isPrevious_ && HasRanking());
-    attackScoreLabel->text = std::to_string(season.SelfAttackScore);
-    defenseScoreLabel->text = std::to_string(season.SelfDefenseScore);
+    attackScoreLabel->text = AmountText(season.SelfAttackScore);
+    defenseScoreLabel->text = AmountText(season.SelfDefenseScore);
     selfRankCell->GetObject().SetActive(true);
     if (HasRanking() && season.SelfRankInfo) {
         auto place = *season.SelfRankInfo;
@@ -175,7 +176,7 @@ void UIArenaTopMenu::ShowDefense() {
     defenseDeckNormalRoot->SetActive(isShown);
     defenseDeckEmptyRoot->SetActive(!isShown && (season.IsOver() || season.IsBeforeEntry()));
     usedCharaCountValueLabe->text = std::to_string(isShown ? arena.ParticipatedCharacaterList.size() : 0);
-    charaCountMaxLabel->text = "/" + std::to_string(ItemInventoryModel::Get().CharacterCount());
+    charaCountMaxLabel->text = "/" + AmountText(ItemInventoryModel::Get().CharacterCount());
     if (!isShown)
         return;
     std::vector<SceneObject*> pages;

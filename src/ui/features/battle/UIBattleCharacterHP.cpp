@@ -7,6 +7,7 @@
 #include "battle/party/BattlePointer.h"
 #include "battle/party/MobBattleData.h"
 #include "core/settings/Config.h"
+#include "engine/AmountText.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -264,7 +265,7 @@ void UIBattleNorwendCharacterHP::Place() {
 void UIBattleNorwendCharacterHP::UpdateCharacter() {
     constexpr int kLow = 41;
     UIBattleCharacterHP::UpdateCharacter();
-    HPNumLabel->text = std::to_string(m_target->NowHp());
+    HPNumLabel->text = AmountText(m_target->NowHp());
     HPNumLabel->color = m_target->PercentageHP() < kLow ? Color{1, 0.92f, 0.016f, 1} : Color::White();
 }
 

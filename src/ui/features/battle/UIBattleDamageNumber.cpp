@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -22,7 +23,7 @@ void UIBattleDamageNumber::Show(int amount, Kind kind, int strength, const Battl
     GetObject().SetActive(true);
     m_targetLabel->GetObject().SetActive(amount > 0);
     m_missSprite->SetActive(amount < 1);
-    m_targetLabel->text = std::to_string(amount);
+    m_targetLabel->text = AmountText(amount);
     m_targetLabel->fontSize = At(sizes.Get(), strength, m_targetLabel->fontSize.Get());
     m_targetLabel->color = At(colors.Get(), static_cast<int>(kind), Color::White());
     point_ = target.CollisionRootTransform().Position() + Vector3(0, target.UIHeight, 0);

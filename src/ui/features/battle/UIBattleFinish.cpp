@@ -23,6 +23,7 @@
 #include "ui/features/battle/UIFinishBossChallengeWindow.h"
 #include "ui/features/battle/UIFinishDailyBossWindow.h"
 #include "ui/features/boss/UIFinishAreaBossWindow.h"
+#include "ui/features/hud/UIMessageBalloon.h"
 #include "ui/features/raid/UIFinishRaidBossWindow.h"
 #include "ui/features/tower/UIFinishTowerWindow.h"
 #include "ui/features/war/UIFinishWarBattleWindow.h"
@@ -37,8 +38,10 @@ using namespace Norwend::Network::mission_protocol;
 
 void UIBattleFinish::SetUp(FinishState finishState, OrNull<UIBattleFinishPanel> panel) {
     state_ = finishState;
-    CommonDialogManager::ForceClose();                       // whether to flee: he stays
-    WindowManager::Close(WindowIndex::RealTimeTalkBalloon);  // what was said in the fight
+    CommonDialogManager::ForceClose();  // whether to flee: he stays
+    // What was said in the fight would lie over the faces of those who have won it.
+    WindowManager::Close(WindowIndex::RealTimeTalkBalloon);
+    UIMessageBalloon::HideAll();
     if (panel_)
         panel_->GetObject().SetActive(false);
     panel_ = panel.Get();

@@ -6,6 +6,7 @@
 #include "core/constants/EffectID.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -36,7 +37,7 @@ void UIBattleLoseWindow::Init(const DataResultLose& result) {
     useStone_ = result.recover_expense;
     until_ = Time::UnscaledNow() + result.timeout / 1000.0;
     const std::uint32_t owned = Models::ItemInventoryModel::Get().GetStoneCount();
-    const std::string count = std::to_string(owned);
+    const std::string count = AmountText(owned);
     descriptionLabel->text = FormatText(TextOf("DIC_BATTLE_RESURRECTION_MESSAGE"), useStone_) +
                              (owned < useStone_ ? "[ff0000]" + count + "[-]" : count);
     const bool isRetry =

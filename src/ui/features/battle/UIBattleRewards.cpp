@@ -4,6 +4,7 @@
 
 #include "battle/party/BattleManager.h"
 #include "core/constants/EffectID.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -32,7 +33,7 @@ void UIExpTreasureGetStageWindow::Show(const DataResultWin::Bonuses& bonuses, La
     float rate = 1;
     for (const auto& bonus : bonuses)
         rate *= bonus.bonusrate;
-    total.text = std::to_string(BattleResults::CalcBonusValue(bonuses));
+    total.text = AmountText(BattleResults::CalcBonusValue(bonuses));
     boost.GetObject().SetActive(rate > 1);
     boost.text = FormatText(TextOf(boostKey), rate);
 }

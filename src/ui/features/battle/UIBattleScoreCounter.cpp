@@ -1,9 +1,9 @@
 #include "UIBattleScoreCounter.h"
 
 #include "battle/party/BattleManager.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "field/managers/DailyBossManager.h"
@@ -50,7 +50,7 @@ void UIBattleScoreCounter::SetScore(std::uint64_t score) {
         tween->ResetToBeginning();
         tween->PlayForward();
     }
-    scoreLabel->text = scoreLabelBack->text = FormatText("{0:#,0}", score);
+    scoreLabel->text = scoreLabelBack->text = AmountText(score);
     if (score)
         scoreContainer->SetActive(true);
 }

@@ -1,14 +1,14 @@
 #include "UIFinishDailyBossWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 
 COMPONENT(UIFinishDailyBossWindow);
 
 static std::string Points(std::uint64_t points) {
-    return FormatText("{0:#,0}", points) + Norwend::Zoz::TextOf("DIC_DAILYBOSS_DAMAGE_POINT");
+    return AmountText(points) + Norwend::Zoz::TextOf("DIC_DAILYBOSS_DAMAGE_POINT");
 }
 void UIFinishDailyBossWindow::Init(std::uint64_t damagePoint, std::uint64_t maxPoint, bool isWin, bool isTimeUp,
                                    bool isLegendary) {

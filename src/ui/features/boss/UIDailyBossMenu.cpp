@@ -9,6 +9,7 @@
 #include "UIDailyBossRewardDetailWindow.h"
 #include "UILegendaryBossRewardWindow.h"
 #include "core/GameTime.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -209,8 +210,8 @@ void UIDailyBossMenu::ShowPoints() {
     const auto& inventory = ItemInventoryModel::Get();
     heroPointBarObj->SetActive(!IsLegendary());
     legendaryHeroPointBarObj->SetActive(IsLegendary());
-    heroPointLabel->text = std::to_string(inventory.GetPossessionPoint(Point::trial));
-    legendaryHeroPointLabel->text = std::to_string(inventory.GetPossessionPoint(Point::legendary));
+    heroPointLabel->text = AmountText(inventory.GetPossessionPoint(Point::trial));
+    legendaryHeroPointLabel->text = AmountText(inventory.GetPossessionPoint(Point::legendary));
 }
 // What a challenge brings: once, and each time.
 void UIDailyBossMenu::ShowDrops() {

@@ -1,5 +1,6 @@
 #include "UIDailyBossScoreCells.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -32,7 +33,7 @@ void UIDailyBossScoreCell::Show(const std::string& name, const std::string& guil
 }
 void UIDailyBossScoreCell::Set(const DailyBossRankingInventory& rankData, const Color& labelColor) {
     rankLabel->text = RankText(rankData.Rank);
-    pointLabel->text = FormatText("{0:#,0}", rankData.DamagePoint);
+    pointLabel->text = AmountText(rankData.DamagePoint);
     Show(rankData.Name, rankData.GuildName, rankData.GuildFlagId, labelColor);
 }
 void UIDailyBossScoreCell::SetNoneRankData(const Color& labelColor) {
@@ -53,7 +54,7 @@ void UILegendaryBossAllPlayerScoreCell::Set(Ptr<const LegendaryBossAllPlayerRank
     rankLabel->text = rankData ? RankText(rankData->Rank) : TextOf("DIC_DAILYBOSSMENU_RANKING_CELL_NO_RANK");
     clearTimeLabel->text =
         rankData ? FormatText(TextOf("DIC_CMN_TIME_FORMAT2"), seconds / 60, seconds % 60) : std::string();
-    scoreLabel->text = rankData ? FormatText("{0:#,0}", rankData->DamagePoint) : std::string();
+    scoreLabel->text = rankData ? AmountText(rankData->DamagePoint) : std::string();
     for (std::size_t i = 0; i < memberCells.size(); ++i) {
         const bool isThere = rankData && i < rankData->TeamMemberData.size();
         memberCells[i].Set(isThere ? rankData->TeamMemberData[i].guildinfo.guild_name : "",

@@ -9,6 +9,7 @@
 #include "UICardStatus.h"
 #include "core/constants/EffectID.h"
 #include "core/constants/UserFlagKey.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -244,7 +245,7 @@ void CardWindow::OnCompleteRecvCardDelete() {
 }
 
 void CardWindow::ShowCounts() {
-    goldLabel->text = FormatText("{0:#,0}", Model::Get().GetGoldCount());
+    goldLabel->text = AmountText(Model::Get().GetGoldCount());
     cardCountLabel->text =
         FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), Model::Get().CardInventoryDic.size(), Model::Get().CardLimit);
 }

@@ -1,5 +1,6 @@
 #include "UICardDeckEffects.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -52,7 +53,7 @@ void UICardDeckEffects::ShowAfter(const Deck& deck, int position, const Deck::Ca
     const auto before = deck.CardInfos().at(static_cast<std::size_t>(position));
     for (std::size_t i = 0; i < std::size(sums); ++i) {
         const std::uint32_t old = before ? (*before.*kValues[i])() : 0, now = card ? (*card.*kValues[i])() : 0;
-        UIUtility::SetLabelText(baseLabels.Get(i), old == now ? "" : std::to_string(sums[i] + now - old));
+        UIUtility::SetLabelText(baseLabels.Get(i), old == now ? "" : AmountText(sums[i] + now - old));
         UIUtility::SetLabelColor(baseLabels.Get(i), old < now ? colorCViewParamUp : colorCViewParamDown);
         UIUtility::SetSprite(arrows.Get(i),
                              old == now  ? std::string()

@@ -5,6 +5,7 @@
 #include "UICardLevelUpResultDialog.h"
 #include "UICardListCell.h"
 #include "core/constants/EffectID.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -99,7 +100,7 @@ UILevelUpMaterialInfoCell* UICardLevelUp::GetMaterialCell(int index) const {
 }
 void UICardLevelUp::UpdateGoldLabel() {
     const bool isPayable = Model::Get().HasEnoughGold(RequiredGold()), isChosen = materials->ChosenCount() > 0;
-    goldLabel->label->text = FormatText("{0:#,0}", RequiredGold());
+    goldLabel->label->text = AmountText(RequiredGold());
     goldLabel->UpdateLabelColor(!isPayable || !isChosen);
     goldLabel->price->SetActive(isChosen);
     confirmButtonLabel->text = TextOf(isChosen && !isPayable ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_CONFIRM");

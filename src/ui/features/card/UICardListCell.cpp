@@ -1,6 +1,7 @@
 #include "UICardListCell.h"
 
 #include "CardIcons.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -56,15 +57,15 @@ void UICardListCell::SetParameter(CardSortKey sortKey) {
             case CardSortKey::TotalParameterBonus:
                 return FormatText("{0}", CardInfo->ParameterBonus);
             case CardSortKey::ParamHp:
-                return std::to_string(CardInfo->HP());
+                return AmountText(CardInfo->HP());
             case CardSortKey::ParamPAtk:
-                return std::to_string(CardInfo->PhysicsAttack());
+                return AmountText(CardInfo->PhysicsAttack());
             case CardSortKey::ParamMAtk:
-                return std::to_string(CardInfo->MagicAtack());
+                return AmountText(CardInfo->MagicAtack());
             case CardSortKey::ParamPDef:
-                return std::to_string(CardInfo->PhysicsDefense());
+                return AmountText(CardInfo->PhysicsDefense());
             case CardSortKey::ParamMDef:
-                return std::to_string(CardInfo->MagicDefense());
+                return AmountText(CardInfo->MagicDefense());
             default:
                 return CardInfo->Name();
         }

@@ -1,5 +1,6 @@
 #include "UICardParameters.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -25,7 +26,7 @@ void UICardParameters::Show(const Card& card, const Card& before) {
     const std::string format = TextOf("DIC_CARD_SWAP_ADD_PARAM_FORMAT");
     for (std::size_t i = 0; i < std::size(kValues); ++i) {
         const std::uint32_t base = (card.*kValues[i])(), old = (before.*kValues[i])();
-        put(baseLabels.Get(i), std::to_string(base), old < base);
+        put(baseLabels.Get(i), AmountText(base), old < base);
         put(plusLabels.Get(i), FormatText(format, plus(card, base)), plus(before, old) < plus(card, base));
     }
     put(bonusLabel, FormatText(TextOf("DIC_CARD_SWAP_ADD_PERSENT_FORMAT"), card.ParameterBonus),

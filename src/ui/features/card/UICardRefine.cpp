@@ -3,9 +3,9 @@
 #include "UICardConfirmDialog.h"
 #include "UICardParameters.h"
 #include "UICardRefineResult.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "engine/TextFormat.h"
 #include "masterdata/CardData.h"
 #include "masterdata/CardRefinePointData.h"
 #include "masterdata/GameSettingsHelper.h"
@@ -74,7 +74,7 @@ void UICardRefine::UpdateRefineParam(const Cards& materials) {
     targetAfter->Show(Refined(*card, materials), *card);
     UIUtility::EnableButton(materialDicisionButton, !materials.empty());
     const std::uint64_t cost = std::uint64_t{GameSettingsHelper::CardRefineCostGold()} * materials.size();
-    goldLabel->label->text = FormatText("{0:#,0}", cost);
+    goldLabel->label->text = AmountText(cost);
     goldLabel->UpdateLabelColor(!ItemInventoryModel::Get().HasEnoughGold(cost));
 }
 

@@ -1,10 +1,10 @@
 #include "UICardSell.h"
 
 #include "UICardSellConfirmWindow.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "masterdata/CardData.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIUtility.h"
@@ -23,7 +23,7 @@ void UICardSell::Setup(const Cards& cards) {
     cards_ = cards;
     table->Show(cards);
     const std::uint64_t price = PriceOf(cards);
-    sellPriceLabel->text = FormatText("{0:#,0}", price);
+    sellPriceLabel->text = AmountText(price);
     sellPriceLabel->color = Norwend::Models::ItemInventoryModel::Get().IsSellable(price) ? normalSellPriceLabelColor
                                                                                          : overflowSellPriceLabelColor;
     UIUtility::EnableButton(sellButton, !cards.empty());

@@ -1,9 +1,9 @@
 #include "UICardSellConfirmWindow.h"
 
 #include "UICardSell.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/inventory/UIConfirmSellGoldOverflowDialog.h"
@@ -22,7 +22,7 @@ void UICardSellConfirmWindow::Setup(const Cards& sellInfos) {
                         limit = ItemInventoryModel::GoldLimit();
     const std::uint64_t room = limit - std::min(gold, limit);
     goldOverflowCount_ = static_cast<std::uint32_t>(price - std::min(price, room));
-    sellPriceLabel->text = FormatText("{0:#,0}", price);
+    sellPriceLabel->text = AmountText(price);
     sellPriceLabel->color = goldOverflowCount_ ? overflowSellPriceLabelColor : normalSellPriceLabelColor;
 }
 

@@ -4,6 +4,7 @@
 #include "CharacterWindowTeams.h"
 #include "CharacterWindowView.h"
 #include "core/constants/SEID.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"
@@ -88,7 +89,7 @@ void CharacterWindow::Close() {
     PlaySE(Sound::SEID::WindowClose);
     SetScreenFilter(false);
     if (currentTab_ == Tab::TeamFormation)
-        teams->LeaveTab();  // whoever waits for the window to close already finds the new teams
+        teams->LeaveTab();            // whoever waits for the window to close already finds the new teams
     lists->ResetCellsByNameFilter();  // other lists have the same filter, and no field to empty
     WindowBase::Close();
     view->UnloadAvatar();
@@ -159,7 +160,7 @@ void CharacterWindow::SetUpUpperCurrencyMenu() {
     const auto& inventory = ItemInventoryModel::Get();
     const std::string fraction = TextOf("DIC_CMN_FRACTION_FORMAT2");
     equipmentCountLabel->text = FormatText(fraction, inventory.EquipmentCount(), ItemInventoryModel::EquipmentLimit());
-    characterCountLabel->text = std::to_string(inventory.CharacterCount());
+    characterCountLabel->text = AmountText(inventory.CharacterCount());
     monsterCharacterCountLabel->text =
         FormatText(fraction, inventory.GetMonsters().size(), ItemInventoryModel::MonsterLimit());
 }

@@ -1,5 +1,6 @@
 #include "CostumeCell.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -112,7 +113,7 @@ void UIPremiumCostumeCell::SetupSellInfo() {
         return;
     }
     UIUtility::SetActive(sellInfoRoot, true);
-    priceLabel->text = IsPossenssion() ? "---" : std::to_string(offer->priceCount);
+    priceLabel->text = IsPossenssion() ? "---" : AmountText(offer->priceCount);
     const auto currency = ItemTableHelper::GetStackItem(offer->priceCode);
     currencyIcon->Set(OrEmpty(OrEmpty(currency).icon));
     const std::uint32_t expiredAt = ShopModel::Get().ExpiredAt(*offer);

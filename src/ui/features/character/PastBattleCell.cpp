@@ -4,6 +4,7 @@
 #include "CharacterWindow.h"
 #include "CharacterWindowTeams.h"
 #include "UICharacterCells.h"
+#include "engine/AmountText.h"
 #include "engine/Label.h"
 #include "field/managers/BattleMemoriesManager.h"
 #include "field/scene/FieldManager.h"
@@ -18,7 +19,7 @@ using namespace Norwend::Zoz;
 void PastBattleCell::ShowBattle(const NorwendData::BattleTableData& battle) {
     code_ = static_cast<std::uint32_t>(battle.code);
     rules_ = battle.regulationCode;
-    battlePowerLabel->text = std::to_string(battle.battlePower);
+    battlePowerLabel->text = AmountText(battle.battlePower);
     BattleEnemies::Show(battle, characterCells);
 }
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -94,13 +95,12 @@ std::vector<UIAbilityDetailedInfo::Source> UIAbilityList::SourcesOf(Item item, c
                         CharacterStatsExtensions::ToDisplayValue(
                             item, characterInfo, parameters ? *parameters : Norwend::Models::CharacterParameterInfo()));
         if (const int own = CharacterStatsExtensions::ToIndividualValue(item, characterInfo); own >= 1)
-            sources.Add(TextOf("DIC_CHARACTER_MENU_STATUS_EVOLUTION_BONUS"), std::to_string(own));
+            sources.Add(TextOf("DIC_CHARACTER_MENU_STATUS_EVOLUTION_BONUS"), AmountText(own));
     }
     for (const auto& equipment : characterInfo.EquipmentInventoryInfos())
         if (const int value = CharacterStatsExtensions::ToValue(item, equipment->NowArmorParam); value > 0)
-            sources.AddBase(
-                OrEmpty(equipment->Data).name.Str(),
-                IsDamage(item) ? FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), value) : std::to_string(value));
+            sources.AddBase(OrEmpty(equipment->Data).name.Str(),
+                            IsDamage(item) ? FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), value) : AmountText(value));
     if (const float bonus = CostumeBonus(item, characterInfo); bonus != 0)
         sources.AddBase(TextOf("DIC_CHARACTER_MENU_STATUS_COSTUME"), FormatText("{0}", bonus));
     std::vector<Gain> gains;

@@ -4,6 +4,7 @@
 
 #include "UIAbilityList.h"
 #include "UICharacterStatsCell.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/CharacterData.h"
@@ -104,5 +105,5 @@ void UICharacterCheckStats::Wear(EquipmentType type, int rarity) {
 
 void UICharacterCheckStats::ResetCheckStatsScreen() {
     abilityList->SetUp(*current_, UIAbilityList::Kind::Main);
-    checkStatsBattlePowerLabel->text = std::to_string(BattlePowerUtility::GetCharacterBattlePower(current_.get()));
+    checkStatsBattlePowerLabel->text = AmountText(BattlePowerUtility::GetCharacterBattlePower(current_.get()));
 }

@@ -8,6 +8,7 @@
 #include "UIMaterialCell.h"
 #include "app/NorwendSceneManager.h"
 #include "core/WindowIndex.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -163,7 +164,7 @@ void UICharacterEvolution::ShowCosts() {
             materialCells_.emplace_back(cell);
         }
     const bool isGoldShort = !owned.HasEnoughGold(requiredGold_);
-    requiredGoldLabel->text = FormatText("{0:#,0}", requiredGold_);
+    requiredGoldLabel->text = AmountText(requiredGold_);
     requiredGoldLabel->color = isGoldShort ? Color{1, 0, 0, 1} : goldLabelDefaultColor.Get();
     if (isMaterialShort)
         evolvableState_ = EvoluableState::Materials;

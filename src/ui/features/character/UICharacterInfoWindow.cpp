@@ -1,6 +1,7 @@
 #include "UICharacterInfoWindow.h"
 
 #include "core/constants/SEID.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
@@ -45,7 +46,7 @@ void UICharacterInfoWindow::Show(const Shared<Character>& characterInfo, const s
                                  const Parameters* limit) {
     characterCell->SetUp(0, ColosseumFormationSlot(0, characterInfo), {.isIgnoreEmpty = true});
     nameLabel->text = name;
-    bpLabel->text = std::to_string(Norwend::Zoz::BattlePowerUtility::GetCharacterBattlePower(characterInfo.get()));
+    bpLabel->text = AmountText(Norwend::Zoz::BattlePowerUtility::GetCharacterBattlePower(characterInfo.get()));
     ShowIcons(*characterInfo);
     ShowStats(*characterInfo, limit);
     ShowSkills(*characterInfo);

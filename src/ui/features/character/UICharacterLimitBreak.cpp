@@ -7,6 +7,7 @@
 #include "CharacterWindowView.h"
 #include "UICharacterLimitBreakResult.h"
 #include "UIMaterialCell.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
@@ -87,13 +88,13 @@ void UICharacterLimitBreak::SetUp(const Shared<Character>& characterInfo) {
 void UICharacterLimitBreak::ShowParameters(std::uint32_t level) {
     const auto info = CharacterParameterInfo::GetCharacterParameterInfo(*characterInfo_, level);
     const CharacterParameterInfo values = info ? *info : CharacterParameterInfo();
-    hpLabel->text = std::to_string(values.Hp);
-    physicalAttackLabel->text = std::to_string(values.PhysicsAttack);
-    physicalDefenseLabel->text = std::to_string(values.PhysicsDefense);
-    magicAttackLabel->text = std::to_string(values.MagicAttack);
-    magicDefenseLabel->text = std::to_string(values.MagicDefense);
+    hpLabel->text = AmountText(values.Hp);
+    physicalAttackLabel->text = AmountText(values.PhysicsAttack);
+    physicalDefenseLabel->text = AmountText(values.PhysicsDefense);
+    magicAttackLabel->text = AmountText(values.MagicAttack);
+    magicDefenseLabel->text = AmountText(values.MagicDefense);
     speedLabel->text = FormatText("{0}", values.Speed);
-    intelligenceLabel->text = std::to_string(values.Intellect);
+    intelligenceLabel->text = AmountText(values.Intellect);
     statusDescriptionLabel->text =
         FormatText(TextOf("DIC_LIMITBREAK_DESCRIPTION_FORMAT"), OrEmpty(characterInfo_->Data).rarity, level);
 }
@@ -137,7 +138,7 @@ void UICharacterLimitBreak::ShowCosts() {
     requiredGold_ = price.gold;
     campaignCode_ = price.CampaignCode();
     const bool isEnoughGold = ItemInventoryModel::Get().HasEnoughGold(requiredGold_);
-    requiredGoldLabel->text = FormatText("{0:#,0}", requiredGold_);
+    requiredGoldLabel->text = AmountText(requiredGold_);
     requiredGoldLabel->color = isEnoughGold ? goldEnoughColor : goldNotEnoughColor;
 
     missing_.clear();

@@ -10,6 +10,7 @@
 #include "UICharacterStaminaView.h"
 #include "UIIndividualStatusLotteryWindow.h"
 #include "UIStaminaRecoveryWindow.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -110,7 +111,7 @@ void UICharacterStats::SetStaminaEnabled(bool enabled) {
 }
 
 void UICharacterStats::ShowValues() {
-    battlePowerLabel->text = std::to_string(BattlePowerUtility::GetCharacterBattlePower(character_.get()));
+    battlePowerLabel->text = AmountText(BattlePowerUtility::GetCharacterBattlePower(character_.get()));
     abilityList->SetUp(*character_, type_ == AbilityCharacterType::LibraryCharacter
                                         ? UIAbilityList::Kind::WithoutDetails
                                         : UIAbilityList::Kind::All);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -47,7 +48,7 @@ void UICharacterStatsCell::UpdateLabelText() {
     const int point = Point();
     valueLabel->text = labelType_ == LabelType::RARITY_FORMAT
                            ? FormatText(Norwend::Zoz::TextOf("DIC_LIBRARY_RARITY_FORMAT"), point)
-                           : std::to_string(point);
+                           : AmountText(point);
     UIUtility::EnableButton(increasePressButton->UiButton(), point < maxPoint_);
     UIUtility::EnableButton(decreasePressButton->UiButton(), point > minPoint_);
 }

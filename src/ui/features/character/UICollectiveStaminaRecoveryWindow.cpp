@@ -1,5 +1,6 @@
 #include "UICollectiveStaminaRecoveryWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -75,8 +76,8 @@ void UICollectiveStaminaRecoveryCell::Refresh(const Team& formation) {
     possessionCount = IsStone() ? inventory.GetStoneCount()
                                 : static_cast<std::uint32_t>(std::max(0, inventory.GetPossessionCount(itemCode_)));
     consumptionCount = static_cast<std::uint32_t>(serials_.size()) * cost_;
-    possessionCountLabel->text = std::to_string(possessionCount);
-    consumptionCountLabel->text = std::to_string(consumptionCount);
+    possessionCountLabel->text = AmountText(possessionCount);
+    consumptionCountLabel->text = AmountText(consumptionCount);
     UIUtility::EnableButton(useItemButton, !serials_.empty() && (IsStone() || possessionCount >= consumptionCount));
 }
 
@@ -111,7 +112,7 @@ void UICollectiveStaminaRecoveryConfirmWindow::Setup(const NorwendData::INorwend
                                                      const Callback<>& onConfirmAction) {
     itemIcon->Setup(item);
     itemNameLabel->text = item.Name.Str();
-    possessionCountLabel->text = std::to_string(possessionCount);
+    possessionCountLabel->text = AmountText(possessionCount);
     consumptionCountLabel->text =
         FormatText(TextOf("DIC_COLLECTIVE_STAMINA_RECOVERY_USE_ITEM_MESSAGE_FORMAT"), item.Name, consumptionCount);
     OnClickConfirmAction = onConfirmAction;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -79,7 +80,7 @@ void UIConditionResistWindow::SetUp(Ptr<const NorwendData::MobData> mobData, boo
     const MOB_STATUS statuses[] = {MOB_STATUS::ATK, MOB_STATUS::MATK, MOB_STATUS::DEF, MOB_STATUS::MDEF};
     for (std::size_t i = 0; i < std::min(std::size(statuses), statusLabelList.size()); ++i)
         statusLabelList[i].text =
-            std::to_string(mob.GetStatusValue(statuses[i], coefficient ? coefficient->corfficient : 1));
+            AmountText(mob.GetStatusValue(statuses[i], coefficient ? coefficient->corfficient : 1));
 
     UIUtility::DeleteObjects(conditionResistCells_);
     if (const auto pattern = ConditionPatternTableHelper::GetConditionPatternData(mob.conditionPatternCode))

@@ -6,6 +6,7 @@
 #include "core/constants/SEID.h"
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -160,7 +161,7 @@ void UIIndividualStatusResultWindow::Setup(std::uint32_t serial, std::uint32_t e
     for (std::size_t i = 0; i < stats.size(); ++i) {
         auto& row = stats[i];
         const float proposed = std::floor(drawn[i]) * count, most = std::floor(best[i]) * steps;
-        row.currentParameterLabel->text = std::to_string(values[i]);
+        row.currentParameterLabel->text = AmountText(values[i]);
         row.currentBonusLabel->text = Bonus(own[i], true);
         row.proposedParameterLabel->text = FormatText("{0}", static_cast<float>(values[i]) - own[i] + proposed);
         row.proposedBonusLabel->text = proposed > 0 ? Bonus(proposed, own[i] <= proposed) : "";

@@ -10,6 +10,7 @@
 #include "core/LayerUtility.h"
 #include "core/constants/EffectID.h"
 #include "direction/talk/RealTimeTalkManager.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Slider.h"
@@ -155,7 +156,7 @@ void UILevelUp::UpdateGoldLabel() {
     const auto rate = CompositionGoldCostRateTableHelper::GetCompositionGoldCostRateData(data.rarity);
     requiredGold_ = GrowthPrice(rate ? rate->cost * count : 0, CampaignType::LevelUp, data.baseCharacterCode).gold;
     const bool isPayable = ItemInventoryModel::Get().HasEnoughGold(requiredGold_);
-    goldLabel->label->text = FormatText("{0:#,0}", requiredGold_);
+    goldLabel->label->text = AmountText(requiredGold_);
     goldLabel->UpdateLabelColor(!isPayable || !count);
     goldLabel->price->SetActive(count > 0);
     confirmButtonLabel->text = TextOf(count && !isPayable ? "DIC_CMN_GOLD" : "DIC_CHARACTER_MENU_BUTTON_CONFIRM");

@@ -1,6 +1,7 @@
 #include "UILevelUpResultDialog.h"
 
 #include "UICharacterCells.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -26,8 +27,8 @@ void UILevelUpResultDialog::Create(const Shared<Character>& before, const Shared
 
 template <class T>
 void UILevelUpResultDialog::SetupLabel(Label& before, Label& after, T beforeValue, T afterValue) {
-    before.text = FormatText("{0}", beforeValue);
-    after.text = FormatText("{0}", afterValue);
+    before.text = AmountText(beforeValue);
+    after.text = AmountText(afterValue);
     after.color = beforeValue < afterValue ? parameterUpColor : defaultColor;
 }
 
@@ -51,7 +52,7 @@ void UILevelUpResultDialog::SetUp(const Shared<Character>& before, const Shared<
     beforeMaxLevelLabel->text = FormatText(most, before->MaxLevel());
     afterMaxLevelLabel->text = FormatText(most, after->MaxLevel());
     nameLabel->text = before->Name;
-    expGot->text = "+ " + std::to_string(after->Expericence - before->Expericence);
+    expGot->text = "+ " + AmountText(after->Expericence - before->Expericence);
     const float gauge = Norwend::Models::LevelGauge(OrEmpty(after->Data).expCode, after->Expericence);
     expGauge->SetValue(after->Level >= after->MaxLevel() ? 1 : gauge, false);
 
@@ -80,7 +81,7 @@ void UILevelUpResultDialog::SetUpNorwend(const NorwendData::IconData& iconData, 
     SetupLabel(*beforeLevelLabel, *afterLevelLabel, before.level, after.level);
     beforeMaxLevelLabel->text = afterMaxLevelLabel->text = "";
     nameLabel->text = name;
-    expGot->text = std::to_string(addExp);
+    expGot->text = AmountText(addExp);
     SetupLabel(*beforeHpLabel, *afterHpLabel, before.hp, after.hp);
     SetupLabel(*beforePhysicsAttackLabel, *afterPhysicsAttackLabel, before.physicsAttack, after.physicsAttack);
     SetupLabel(*beforeMagicAttackLabel, *afterMagicAttackLabel, before.magicAttack, after.magicAttack);

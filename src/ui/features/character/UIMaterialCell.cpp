@@ -1,5 +1,6 @@
 #include "UIMaterialCell.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/DataUtility.h"
@@ -21,7 +22,7 @@ void UIMaterialCell::Setup(const Item& itemInfo, Count requiredCount, Count owne
     UIUtility::SetActive(requiredMaterialCountLabel, requiredCount.has_value());
     UIUtility::SetActive(ownedMaterialCountLabel, ownedCount.has_value());
     requiredMaterialCountLabel->text = requiredCount ? RequiredText(*requiredCount) : "";
-    ownedMaterialCountLabel->text = ownedCount ? std::to_string(*ownedCount) : "";
+    ownedMaterialCountLabel->text = ownedCount ? AmountText(*ownedCount) : "";
     ownedMaterialCountLabel->color = isShort ? Color{1, 0, 0, 1} : normalTextColor.Get();
     // Where nothing is missing, the counts have its room.
     UIUtility::SetActive(badgeController, isAcquirable && isShort && !IsUnique(itemInfo.Code));
@@ -42,14 +43,14 @@ void UIMaterialCell::SetUpEvolutionCostCell(const Item& itemInfo, std::uint32_t 
     constexpr int kDepth = 7;
     Setup(itemInfo, requiredCount, ownedCount, isAcquirable);
     SetDepth(kDepth);
-    requiredMaterialCountLabel->text = "/" + std::to_string(requiredCount);
+    requiredMaterialCountLabel->text = "/" + AmountText(requiredCount);
 }
 void UIMaterialCell::SetUpEquipmentBoardCostCell(const Item& itemInfo, std::uint32_t requiredCount,
                                                  std::uint32_t ownedCount, int depth) {
     Setup(itemInfo, requiredCount, ownedCount, false);
     SetDepth(depth);
-    requiredMaterialCountLabel->text = "×" + std::to_string(requiredCount);
-    ownedMaterialCountLabel->text = TextOf("DIC_EQUIP_BOARD_OWNERD_MSG") + std::to_string(ownedCount);
+    requiredMaterialCountLabel->text = "×" + AmountText(requiredCount);
+    ownedMaterialCountLabel->text = TextOf("DIC_EQUIP_BOARD_OWNERD_MSG") + AmountText(ownedCount);
 }
 void UIMaterialCell::SetUpEquipmentBoardRequiredMaterialItem(const Item& itemInfo, std::uint32_t requiredCount,
                                                              int depth) {

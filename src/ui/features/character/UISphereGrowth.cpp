@@ -1,5 +1,6 @@
 #include "UISphereGrowth.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
@@ -17,7 +18,7 @@ void UISphereGrowth::Setup(const SphereGrowth& growth, bool isChosen) {
     const std::string locked = TextOf("DIC_ZUZEREVOVA_PASSIVESKILL_UNOPENED_FORMAT");
     const auto textOf = [&](int target, std::uint32_t value) {
         return target == Target::rarity ? FormatText(TextOf("DIC_ZUZEREVOVA_UPGRADE_RARITY_FORMAT"), value)
-                                        : std::to_string(value);
+                                        : AmountText(value);
     };
     for (int target = 0; target < static_cast<int>(SphereGrowth::kTargets); ++target) {
         const auto& change = growth.changes[static_cast<std::size_t>(target)];

@@ -3,6 +3,7 @@
 #include "UISphereGrowth.h"
 #include "UIZuzeRevovaUseConfirmWindow.h"
 #include "core/constants/UserFlagKey.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -42,7 +43,7 @@ void UIZuzeRevovaInventoryCell::Setup(const Item& item, Effect data, bool isEnab
     itemNameLabel->text = item.name.Str();
     itemIcon->Setup(item);
     itemIcon->CreateOwnerIcon(item.characterIconType, item.characterIconCode);
-    possessionCountLabel->text = std::to_string(ItemInventoryModel::Get().GetPossessionCount(item.id));
+    possessionCountLabel->text = AmountText(ItemInventoryModel::Get().GetPossessionCount(item.id));
     descriptionLabel->text = item.description.Str();
     SetupAbilities(data);
 }

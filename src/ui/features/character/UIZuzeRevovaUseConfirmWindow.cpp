@@ -7,6 +7,7 @@
 #include "UISphereGrowth.h"
 #include "UIZuzeRevovaResult.h"
 #include "core/constants/EffectID.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -63,7 +64,7 @@ void UIZuzeRevovaUseConfirmWindow::Setup(const Shared<Character>& info, Effect e
 void UIZuzeRevovaUseConfirmWindow::ShowBattlePower(Effect effect, int extraLevels) {
     const std::uint32_t before = BattlePowerUtility::GetCharacterBattlePower(info_.get()),
                         after = BattlePowerUtility::GetCharacterBattlePower(info_.get(), effect, extraLevels);
-    beforeBattlePowerLabel->text = std::to_string(before);
+    beforeBattlePowerLabel->text = AmountText(before);
     afterBattlePowerLabel->text = FormatText(
         TextOf(before == after ? "DIC_ZUZEREVOVA_UPGRADE_NOT_CHANGE_PARAM_FORMAT" : "DIC_PARAM_UP_COLOR_FORMAT"),
         after);

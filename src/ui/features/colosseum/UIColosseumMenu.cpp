@@ -4,6 +4,7 @@
 
 #include "core/GameTime.h"
 #include "core/constants/UserFlagKey.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -232,7 +233,7 @@ void UIColosseumMenu::ShowPoints() {
         ColosseumRankingTableHelper::GroupOf(Season(), Kind()),
         kind.Has(ColosseumKind::Event) ? model.GetMatchingrate(Kind()) : score);
     const auto points = ItemInventoryModel::Get().StackItemInventoryInfoDic.Find(kind.PointItem());
-    pointLabel->text = std::to_string(score);
+    pointLabel->text = AmountText(score);
     UIUtility::SetLabelText(pointNameLabel, TextOf(kind.ScoreName()));
     UIUtility::SetLabelText(pointHighNameLabel, TextOf(kind.HighScoreName()));
     UIUtility::SetLabelText(pointHighLabel, model.GetHighScore(Kind()));

@@ -1,5 +1,6 @@
 #include "UIColosseumNpcEnemyInfoWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/ColosseumCharacterReplaceData.h"
@@ -15,7 +16,7 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 void UIColosseumNpcEnemyInfoWindow::SetUp(const NorwendData::ColosseumNpcData& npc) {
-    bpLabel->text = std::to_string(npc.battlePoint);
+    bpLabel->text = AmountText(npc.battlePoint);
     ColosseumFormationTeam team;
     for (const auto& row : ColosseumCharacterReplaceTableHelper::GetTeamCharacters(npc.teamId)) {
         const auto slot = static_cast<std::uint32_t>(team.FormationSlots.size()) + 1;

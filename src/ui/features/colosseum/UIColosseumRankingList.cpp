@@ -1,5 +1,6 @@
 #include "UIColosseumRankingList.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ShortAbsence.h"
@@ -23,7 +24,7 @@ COMPONENT(UIColosseumRankingList);
 void UIColosseumScoreCell::SetUp(const Row& row) {
     rankLabel->text = FormatText(TextOf("DIC_COLOSSEUMMENU_RANKING_FORMAT"), row.rank);
     nameLabel->text = row.name;
-    pointLabel->text = std::to_string(row.point);
+    pointLabel->text = AmountText(row.point);
     UIUtility::SetLabelText(guildLabel, row.guildName == row.name ? "" : row.guildName);
 }
 

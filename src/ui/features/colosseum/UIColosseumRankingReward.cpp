@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -74,8 +75,8 @@ void UIColosseumRankingReward::Setup(std::uint32_t kind, const Season& season) {
     headLineLabel->text =
         TextOf(kind == std::uint32_t{enum_colosseum_type::colosseum} ? "DIC_COLOSSEUMMENU_COLOSSEUM_REWARD"
                                                                      : "DIC_COLOSSEUMMENU_DUEL_REWARD");
-    pointLabel->text = std::to_string(best);
-    achievedLabel->text = std::to_string(scores.GetSeasonScore(kind));
+    pointLabel->text = AmountText(best);
+    achievedLabel->text = AmountText(scores.GetSeasonScore(kind));
     rankLabel->text = ColosseumMenuModel::Get().GetRankingString();
     const auto rank = ColosseumRankingTableHelper::GetRankData(season, best);
     rankNameLabel->text = OrEmpty(rank).name.Str();

@@ -6,6 +6,7 @@
 #include "battle/colosseum/ColosseumReplayShareUtility.h"
 #include "core/replay/Replay.h"
 #include "core/settings/Config.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -63,7 +64,7 @@ void UIColosseumReplayMenuCell::SetData(const ColosseumReplayEntry& entry, Repla
     rightTeamFormation->SetUp(entry_.right, OppositeOf(entry_.result), clickOn(entry_.right));
     const auto seconds = static_cast<std::uint32_t>(entry_.battle.starttime / 1000);
     dateLabel->text = FormatText("{0:" + TextOf("DIC_COLOSSEUM_REPLAY_DATE") + "}", GameTime::UnixToLocalDate(seconds));
-    coolCountLabel->text = std::to_string(entry_.battle.favorite);
+    coolCountLabel->text = AmountText(entry_.battle.favorite);
     ResetButtons();
 }
 

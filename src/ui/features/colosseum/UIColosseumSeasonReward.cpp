@@ -1,5 +1,6 @@
 #include "UIColosseumSeasonReward.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/ColosseumRankData.h"
@@ -20,8 +21,8 @@ void UIColosseumSeasonReward::PlaySeasonReward(const Season& season) {
     const auto rank = ColosseumRankingTableHelper::GetRankData(row, season.highest_score);
     classLabel->text = OrEmpty(rank).name.Str();
     UIUtility::SetSprite(emblemSprite, ColosseumRankingTableHelper::GetEmblemName(rank));
-    highScoreLabel->text = std::to_string(season.highest_score);
-    scoreLabel->text = std::to_string(season.score);
+    highScoreLabel->text = AmountText(season.highest_score);
+    scoreLabel->text = AmountText(season.score);
     rankLabel->text = std::to_string(season.rank);
     scene->Play();
 }

@@ -1,6 +1,7 @@
 #include "UIColosseumStaminaRecoveryWindow.h"
 
 #include "devtools/debugmenu/FeatureGallery.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "models/colosseum/ColosseumMenuModel.h"
@@ -19,8 +20,8 @@ void UIColosseumStaminaRecoveryWindow::Setup(std::uint32_t type) {
     const std::uint32_t price = ColosseumMenuModel::RecoveryPrice(type);
     if (const auto stone = ItemInventoryModel::GetStoneData())
         stoneIcon->Setup(*stone);
-    stackStoneCountLabel->text = std::to_string(owned);
-    needStoneCountLabel->text = std::to_string(price);
+    stackStoneCountLabel->text = AmountText(owned);
+    needStoneCountLabel->text = AmountText(price);
     needStoneCountLabel->color = owned < price ? shortageColor : enoughColor;
 }
 void UIColosseumStaminaRecoveryWindow::OnClickYes() {

@@ -3,6 +3,7 @@
 #include "UIItemAutoConvertCompleteWindow.h"
 #include "UIItemAutoConvertWarningWindow.h"
 #include "core/GameTime.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -28,7 +29,7 @@ static void ShowItem(UIItemDataIcon& icon, std::uint64_t code) {
 void UIItemAutoConvertCell::Setup(const Info& info) {
     const auto& [from, to] = std::tie(info.ConvertStruct.src, info.ConvertStruct.dst);
     titleLabel->text = info.ConvertData->title.Str();
-    itemCountLabel->text = std::to_string(from.count);
+    itemCountLabel->text = AmountText(from.count);
     ShowItem(*itemIcon, from.itemcode);
     if (convertedItemIcon)
         ShowItem(*convertedItemIcon, to.itemcode);
@@ -58,6 +59,6 @@ void UIItemAutoConvertCompleteWindow::Setup(const Records& infos) {
     const int owned = ItemInventoryModel::Get().GetPossessionCount(code);
     ShowItem(*beforeConvertedItemIcon, code);
     ShowItem(*afterConvertedItemIcon, code);
-    beforeTotalConvertedItemCountLabel->text = std::to_string(owned - total);
-    afterTotalConvertedItemCountLabel->text = std::to_string(owned);
+    beforeTotalConvertedItemCountLabel->text = AmountText(owned - total);
+    afterTotalConvertedItemCountLabel->text = AmountText(owned);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -26,8 +27,8 @@ void UIConvertItemInfo::Setup(std::uint64_t itemCode, int diffCount) {
     const auto item = ItemTableHelper::GetItemData(itemCode, true);
     itemNameLabel->text = item.Name.Str();
     UIInventoryCellBase::ShowIcon(*itemIcon, {.Data = item});
-    beforeCountLabel->text = std::to_string(owned);
-    afterCountLabel->text = std::to_string(std::max(owned + diffCount, 0));
+    beforeCountLabel->text = AmountText(owned);
+    afterCountLabel->text = AmountText(std::max(owned + diffCount, 0));
     diffCountLabel->text = FormatText(TextOf("DIC_CMN_NUMBER_FORMAT1"), std::abs(diffCount));
 }
 

@@ -1,6 +1,7 @@
 #include "UIItemSimpleConvertSelectWindow.h"
 
 #include "UIItemSimpleConvertConfirmWindow.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/ItemSimpleConvertData.h"
@@ -21,7 +22,7 @@ void UIItemSimpleConvertSelectCell::Setup(const NorwendData::ItemSimpleConvertDa
     const auto item = Norwend::Zoz::ItemTableHelper::GetItemData(data.beforeItemCode, true);
     itemNameLabel->text = item.Name.Str();
     itemDescriptionLabel->text = item.Description.Str();
-    itemCountLabel->text = std::to_string(ItemInventoryModel::Get().GetPossessionCount(data.beforeItemCode));
+    itemCountLabel->text = AmountText(ItemInventoryModel::Get().GetPossessionCount(data.beforeItemCode));
     itemIcon->Setup(item);
 }
 void UIItemSimpleConvertSelectCell::OnClickConvertButton() {

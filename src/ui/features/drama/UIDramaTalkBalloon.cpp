@@ -8,6 +8,7 @@
 #include "models/story/DramaDataExtensions.h"
 #include "ui/widgets/UIUtility.h"
 
+using Norwend::Zoz::DramaDataExtensions;
 using NorwendData::DramaTarget;
 
 COMPONENT(UIDramaBalloonType);
@@ -37,13 +38,18 @@ void UIDramaTalkBalloonItem::Set(const NorwendData::DramaData& row, Vector2 tail
         layout->GetObject().SetActive(layout == active_);
     SetSetting(active_->balloonTypeSettings.Get(row.talkBalloonType));
     step_ = 0;
-    active_->TextLabel->text = Norwend::Zoz::DramaDataExtensions::Text(row);
+    active_->TextLabel->text = DramaDataExtensions::Text(row);
+    const bool isSaid = active_ == leftBalloonItem || active_ == rightBalloonItem;
+    UIUtility::SetActive(active_->SpeakerObject, isSaid && row.dramaCharacterCode);
+    UIUtility::SetLabelText(active_->SpeakerLabel, DramaDataExtensions::SpeakerName(row.dramaCharacterCode));
+    if (active_->SpeakerObject)
+        active_->SpeakerObject->SetLocalPosition({active_ == leftBalloonItem ? -400.0f : 400.0f, 97, 0});
     const auto& clips = active_->PlayAnimationClipNameList.Get();
     m_animTarget.Set(active_->Anim ? &active_->Anim->GetObject() : nullptr);
     m_openAnimClipName = clips.empty() ? "" : clips.front();
     m_closeAnimClipName = "";
     UIUtility::SetActive(active_->TapObject, true);
-    UIUtility::SetActive(active_->TailObject, active_ == leftBalloonItem || active_ == rightBalloonItem);
+    UIUtility::SetActive(active_->TailObject, isSaid);
     if (active_->TailObject)
         active_->TailObject->SetLocalPosition({active_ == leftBalloonItem ? -tail.x : tail.x, tail.y, 0});
 }

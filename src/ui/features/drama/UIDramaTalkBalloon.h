@@ -20,6 +20,8 @@ public:
     Bound<Label> TextLabel{"TextLabel"};
     Bound<Typewriter> TextTypewriterEffect{"TextTypewriterEffect", Absent};
     Bound<SceneObject> TapObject{"TapObject", Absent}, TailObject{"TailObject", Absent};
+    Bound<SceneObject> SpeakerObject{"SpeakerObject", Absent};  // seen once another line has come
+    Bound<Label> SpeakerLabel{"SpeakerLabel", Absent};
     Bound<Animation> Anim{"Anim", Absent};
     Setting<std::vector<std::string>> PlayAnimationClipNameList{"PlayAnimationClipNameList"};
     BoundList<UIDramaBalloonType> balloonTypeSettings{"balloonTypeSettings", 0};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -20,7 +21,7 @@ COMPONENT(UIDungeonResultItem);
 void UIDungeonResultItem::Setup(const NorwendData::StackItem& item, std::uint32_t count) {
     itemIcon->Setup(item);
     labelName->text = item.name.Str();
-    labelNum->text = FormatText("×{0}", count);
+    labelNum->text = "×" + AmountText(count);
 }
 
 void UIDungeonResultWindow::SetUp(NorwendData::WorldAreaData::DungenType dungeonType, std::uint64_t seconds,

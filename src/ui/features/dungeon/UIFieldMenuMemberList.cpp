@@ -2,6 +2,7 @@
 
 #include "UIFieldMenuMemberListDetailCell.h"
 #include "UIInstanceDungeonRoomDetailWindow.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"
@@ -136,7 +137,7 @@ void UIFieldMenuMemberList::OnUpdateGuildMemberData(const std::vector<Enigma::Al
         [=](UIEnigmaFieldDetailWindow& window) { window.Setup(members); });
 }
 void UIFieldMenuMemberList::SetEnigmaScoreLabel(std::uint32_t score) {
-    enigmaScoreLabel->text = std::to_string(score);
+    enigmaScoreLabel->text = AmountText(score);
 }
 
 // ---- News of the war

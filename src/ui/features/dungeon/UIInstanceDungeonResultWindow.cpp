@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -22,7 +23,7 @@ void UIInstanceDungeonResultItemCell::Setup(const INorwendItemData& item, std::u
     item_ = item;
     count_ = count;
     labelName->text = ItemDetails::NameOf(item);
-    labelNum->text = std::to_string(count);
+    labelNum->text = AmountText(count);
 }
 void UIInstanceDungeonResultItemCell::OnClickMe() {
     ItemDetails::OpenAsReward(item_, static_cast<int>(count_));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
@@ -51,7 +52,7 @@ std::uint32_t UIJoinEliteDungeonWindow::MaxJoinCount() const {
 void UIJoinEliteDungeonWindow::UpdateLabelAndButton() {
     const auto count = static_cast<std::uint32_t>(joinCount->Count());
     timeLabel->text = FormatText(TextOf("DIC_NORWEND_MULTI_TICKET_LIMIT_TIME_FORMAT1"), count * effectTime_);
-    requireManaLabel->text = std::to_string(requireMana_ * count);
+    requireManaLabel->text = AmountText(requireMana_ * count);
     decideButton->SetClickable(count && count <= MaxJoinCount());
 }
 
@@ -60,9 +61,9 @@ void UIJoinEliteDungeonWindow::UpdateLabelAndButton() {
 void UIJoinEliteDungeonWindow::ShowMana() {
     const NorwendMana mana = SelfMana();
     const std::uint32_t now = mana.Now(), most = mana.Max();
-    manaValueLabel->text = std::to_string(now);
+    manaValueLabel->text = AmountText(now);
     manaValueLabel->color = now > most ? manaValueOverflowColor : manaValueColor;
-    manaValueMaxLabel->text = "/ " + std::to_string(most);
+    manaValueMaxLabel->text = "/ " + AmountText(most);
     manaBar->SetValue(most ? std::min(static_cast<float>(now) / static_cast<float>(most), 1.0f) : 0);
     remainTimeLabel->text = TellWhenFull(mana);
     UIUtility::SetActive(manaRecovery, now < requireMana_);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "UIEnigmaEffectiveInfo.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -26,7 +27,7 @@ void UIEnigmaFieldDetailWindow::Setup(
     memberCells.Show(memberGrid, memberCellTemplate, datas,
                      [](UIEnigmaFieldDetailMemberCell& cell, const auto& member) {
                          cell.nameLabel->text = member.name;
-                         cell.scoreLabel->text = std::to_string(member.score);
+                         cell.scoreLabel->text = AmountText(member.score);
                      });
     scrollView->ResetPosition();
     titleLabel->text = OrEmpty(EnigmaTableHelper::GetEnigmaData(model.CurrentEnigmaCode)).name.Str();

@@ -1,5 +1,6 @@
 #include "UIEnigmaOrder.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -20,8 +21,8 @@ void UIEnigmaOrderBase::Setup(const Order& order) {
     orderDescriptionLabel->text = UITextAnalysis::Analysis(data.description.Str());
     scoreLabel->GetObject().SetActive(data.score > 0);
     scoreLabel->text = FormatText(TextOf("DIC_ENIGMA_ORDER_SCORE_FORMAT"), data.score);
-    currentCountLabel->text = std::to_string(order.now_count);
-    maxCountLabel->text = std::to_string(order.required_count);
+    currentCountLabel->text = AmountText(order.now_count);
+    maxCountLabel->text = AmountText(order.required_count);
     remainingTimeRoot->SetActive(order.expired_at != 0);
     if (order.expired_at)
         UIRemainingTimeExtend::SafeSet(remainingTime, order.expired_at);

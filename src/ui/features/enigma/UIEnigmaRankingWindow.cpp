@@ -1,6 +1,7 @@
 #include "UIEnigmaRankingWindow.h"
 
 #include "UIEnigmaSeasonTime.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -51,7 +52,7 @@ void UIEnigmaRankingCell::CommonSetUp(const std::string& name, std::uint32_t ran
                                       bool isHighLight) {
     nameLabel->text = name;
     rankLabel->text = EnigmaRankText(rank);
-    scoreLabel->text = std::to_string(score);
+    scoreLabel->text = AmountText(score);
     nameLabel->color = rankLabel->color = isHighLight ? highlighetLabelColor.Get() : normalLabelColor.Get();
 }
 void UIEnigmaRankingCell::SetRankChangeObj(std::uint32_t currentRank, std::uint32_t previousRank) {

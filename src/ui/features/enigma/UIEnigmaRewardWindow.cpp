@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "UIEnigmaRankingWindow.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -70,7 +71,7 @@ void UIEnigmaRewardWindow::SetUp(std::uint32_t rank, std::uint32_t score,
     score_ = score;
     treasures->Show(treasureInfos);
     guildRankLabel->text = EnigmaRankText(rank);
-    guildScoreLabel->text = std::to_string(score);
+    guildScoreLabel->text = AmountText(score);
     tabs[0].Set(true, false);
     ShowRewards();
 }

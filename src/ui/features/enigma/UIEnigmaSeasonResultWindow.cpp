@@ -2,6 +2,7 @@
 
 #include "UIEnigmaRankingWindow.h"
 #include "app/AccessPoint.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -19,7 +20,7 @@ void UIEnigmaSeasonResultWindow::SetUp(std::uint32_t /*seasonCode*/, const World
     worldLabel->text = world ? world->WorldName : "";
     totalDestroyCountLabel->text = FormatText(TextOf("DIC_ENIGMA_DESTROY_COUNT"), worldInfo.destroy_enigma_count);
     rankLabel->text = EnigmaRankText(scoreInfo.rank);
-    scoreLabel->text = std::to_string(scoreInfo.score);
+    scoreLabel->text = AmountText(scoreInfo.score);
     treasures->Show(treasureInfos);
     resultDetailRoot->SetActive(false);
     scene->Play();

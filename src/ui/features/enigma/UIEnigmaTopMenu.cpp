@@ -6,6 +6,7 @@
 #include "UIEnigmaSeasonTime.h"
 #include "UIEnigmaTopMenuInformation.h"
 #include "core/constants/SEID.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/EnigmaSeasonData.h"
@@ -40,7 +41,7 @@ void UIEnigmaTopMenu::Init(std::uint32_t seasonCode, const Statuses& statusInfos
         titleLabel->text = season->description.Str();
     this->scoreInfo = scoreInfo;
     this->treasureInfos = treasureInfos;
-    scoreLabel->text = std::to_string(scoreInfo.score);
+    scoreLabel->text = AmountText(scoreInfo.score);
     UpdatePointLabel();
     SetEnigmaBoardBadge(false);
     seasonTime->Show();
@@ -55,7 +56,7 @@ void UIEnigmaTopMenu::ShowPages(const std::vector<EnigmaTopMenuInformation>& inf
     topMenuInformation->SetUp(infos);
 }
 void UIEnigmaTopMenu::UpdatePointLabel() {
-    pointLabel->text = std::to_string(ItemInventoryModel::Get().GetCurrecyCount(CurrencyType::Enigma));
+    pointLabel->text = AmountText(ItemInventoryModel::Get().GetCurrecyCount(CurrencyType::Enigma));
 }
 void UIEnigmaTopMenu::SetEnigmaBoardBadge(bool isActive) {
     boardBadgeController->SetVisible(isActive);

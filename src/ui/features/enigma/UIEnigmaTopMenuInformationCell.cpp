@@ -7,6 +7,7 @@
 #include "UIEnigmaEnemyInformationWindow.h"
 #include "UIEnigmaHistoryMap.h"
 #include "UIEnigmaTopHistory.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -37,7 +38,7 @@ void UIEnigmaTopMenuInformationCell::SetUp(const EnigmaTopMenuInformation& info)
     const auto& progress = info.progressData;
     enigmaCode = info.enigmaData->code;
     nameLabel->text = info.enigmaData->name.Str();
-    recommendBattlePowerLabel->text = std::to_string(info.enigmaData->recommendBattlePower);
+    recommendBattlePowerLabel->text = AmountText(info.enigmaData->recommendBattlePower);
     playerCountLabel->text = FormatText(TextOf("DIC_CMN_PEOPLE_FORMAT"), progress.population);
     playerCountTween->SetEnabled(progress.population != 0);
     if (progress.population)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -78,7 +79,7 @@ void UIAuxiliaryEquipmentUnlockIndexDialog::UpdateUnlockState() {
         return;
     const auto& model = models_[currentPatternIndex_];
     const bool isGoldShort = model.IsUnlockableIgnoreGold() && !model.IsUnlockable();
-    goldAmountLabel->text = std::to_string(model.CostGold.RequireCount);
+    goldAmountLabel->text = AmountText(model.CostGold.RequireCount);
     goldAmountLabel->color = model.CostGold.IsAchived() ? goldLabelDefaultColor.Get() : Color{1, 0, 0, 1};
     UIUtility::EnableButton(unlockButton, model.IsUnlockableIgnoreGold());
     unlockButtonLabel->text = TextOf(isGoldShort ? "DIC_CMN_GOLD" : "DIC_EQUIP_AUXILIARY_UNLOCK_INDEX_UNLOCK_BUTTON");

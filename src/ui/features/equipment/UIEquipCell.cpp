@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -69,7 +70,7 @@ void UIEquipCell::HideRowsWithout(std::initializer_list<NorwendData::ArmorParam>
 void UIEquipCell::UpdateLabelByParameter(std::size_t row, int value) {
     const StatusLabels& labels = stats[row];
     UIUtility::SetActive(labels.arrow, value != 0);
-    UIUtility::SetLabelText(labels.added, value ? std::to_string(std::abs(value)) : "");
+    UIUtility::SetLabelText(labels.added, value ? AmountText(std::abs(value)) : "");
     UIUtility::SetLabelColor(labels.added, value < 0 ? parameterDownColor : parameterUpColor);
     if (value)
         UIUtility::SetSprite(labels.arrow, value > 0 ? arrowUpSpriteName : arrowDownSpriteName);

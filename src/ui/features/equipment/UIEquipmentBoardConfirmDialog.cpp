@@ -5,6 +5,7 @@
 #include "UIEquipmentBoard.h"
 #include "UIEquipmentBoardSlot.h"
 #include "UIEquipmentLimitBreakWindow.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -111,7 +112,7 @@ void UIEquipmentBoardConfirmDialog::Refresh() {
                        material->materialCount);
     }
     UIUtility::SetActive(MultipleOpenLabel, openSlots_.size() > 1);
-    RequiredGold->text = std::to_string(cost_);
+    RequiredGold->text = AmountText(cost_);
     RequiredGold->color = owned.HasEnoughGold(cost_) ? goldLabelDefaultColor : goldLabelDisableColor;
 
     const bool isMaterialShort = resultCode_ == Result::error_equipmentboard_notenough_material,

@@ -1,6 +1,7 @@
 #include "UIEquipmentBoardEffectDialog.h"
 
 #include "UIRuneResetConfirmDialog.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -32,8 +33,7 @@ void UIEquipmentBoardEffectDialog::SetUp(const Equipment& equipmentInfo, std::ui
         const bool isNumber = i < kNumbers;
         const int before = equipmentInfo->BaseArmorParam.Get(kStats[i]),
                   more = equipmentInfo->NowArmorParam.Get(kStats[i]) - before;
-        stats[i].value->text =
-            isNumber ? std::to_string(before) : FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), before);
+        stats[i].value->text = isNumber ? AmountText(before) : FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), before);
         stats[i].added->text = more < 1 ? ""
                                         : FormatText(TextOf(isNumber ? "DIC_EQUIP_CELL_AUXILIARY_ADD_PARAM_FORMAT"
                                                                      : "DIC_EQUIP_BONUS_PERCENTAGE_FORMAT"),

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <map>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"
@@ -127,7 +128,7 @@ std::string WhatRuneBrings(const NorwendData::EquipmentBoardEffectData& effect) 
         {"DIC_PARAM_DAMAGE_RATE", kNone, Effect::dmg_rate},
         {"DIC_PARAM_GAVE_DAMAGE_RATE", kNone, Effect::gave_dmg_rate}};
     const int amount = static_cast<int>(effect.effectValue);
-    const std::string number = (amount > 0 ? "+" : "") + (amount ? std::to_string(amount) : "");
+    const std::string number = (amount > 0 ? "+" : "") + (amount ? AmountText(amount) : "");
     for (const auto& [name, byNumber, byPercent] : kValues) {
         if (effect.effectCode == byNumber)
             return TextOf(name) + " " + number;
@@ -139,7 +140,7 @@ std::string WhatRuneBrings(const NorwendData::EquipmentBoardEffectData& effect) 
 
 void UIRuneStatusPopup::Setup(const NorwendData::EquipmentBoardEffectData& effect, std::uint64_t gold) {
     statusLabel->text = WhatRuneBrings(effect);
-    goldLabel->text = gold ? FormatText("-{0}", gold) : "";
+    goldLabel->text = gold ? "-" + AmountText(gold) : "";
     Start(Rise());
 }
 // To its place, so that it stays on the board beside the topmost rune, too.

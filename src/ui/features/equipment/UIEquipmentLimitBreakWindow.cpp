@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/constants/EffectID.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -245,7 +246,7 @@ void UIEquipmentLimitBreakWindow::Refresh() {
 
     const std::uint64_t total = needGold_ * Attempts();
     const bool isGoldEnough = ItemInventoryModel::Get().HasEnoughGold(total);
-    goldLabel->text = std::to_string(total);
+    goldLabel->text = AmountText(total);
     goldLabel->color = isGoldEnough ? goldEnoughColor : goldlessColor;
     startLimitBreakButtonLabel->text =
         TextOf(isGoldEnough || !CanStart() ? "DIC_EQUIP_LIMITBREAK_START_BUTTON" : "DIC_CMN_GOLD");

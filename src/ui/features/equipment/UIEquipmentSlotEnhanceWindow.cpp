@@ -6,6 +6,7 @@
 #include "core/NetworkManager.h"
 #include "core/constants/EffectID.h"
 #include "core/constants/UserFlagKey.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -162,7 +163,7 @@ void UIEquipmentSlotEnhanceWindow::ShowMaterials() {
     countLabel->text = FormatText(fraction, owned.GetPossessionCount(crystalItemCode_), needs_.Crystals);
 
     const bool isGoldEnough = owned.HasEnoughGold(needs_.Gold);
-    goldLabel->text = std::to_string(needs_.Gold);
+    goldLabel->text = AmountText(needs_.Gold);
     goldLabel->color = isGoldEnough ? enhoughLabelColor : notEnhoughLabelColor;
     const bool isPossible = needs_.IsPossible && HasMaterials();
     enhanceLebel->text =

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -67,7 +68,7 @@ void UIAutoSearchDetailWindow::OnShown() {
 }
 void UIAutoSearchDetailWindow::ShowRates(std::uint32_t power) {
     const auto& rates = OrEmpty(AutoSearchTableHelper::GetAutoSearchReward(power));
-    partyBattlePowerLabel->text = std::to_string(power);
+    partyBattlePowerLabel->text = AmountText(power);
     getGoldLabel->text = std::to_string(rates.goldRatio);
     getExpLabel->text = std::to_string(rates.expRatio);
     tryItemCatchRatioExpLabel->text = std::to_string(rates.itemLotteryRatio);

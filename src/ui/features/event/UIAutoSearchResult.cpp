@@ -1,6 +1,7 @@
 #include "UIAutoSearchResult.h"
 
 #include "core/constants/EffectID.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -54,7 +55,7 @@ void UIAutoSearchResult::Setup(const Model& result) {
     ShowExperience(result);
 }
 void UIAutoSearchResult::ShowExperience(const Model& result) {
-    earnedGoldLabel->text = std::to_string(result.EarnedGold);
+    earnedGoldLabel->text = AmountText(result.EarnedGold);
     std::vector<UIAutoSearchResultExpCell::Learnt> learners(result.ExpResults);
     std::erase_if(learners, [](const auto& learnt) { return !learnt.InventoryInfo(); });  // who has gone meanwhile
     learners_.Show(itemTable, resultCellTemplate, learners,

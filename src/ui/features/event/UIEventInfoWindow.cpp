@@ -2,6 +2,7 @@
 
 #include "UIEventInfoButton.h"
 #include "UIEventInfoList.h"
+#include "engine/AmountText.h"
 #include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -23,7 +24,7 @@ void UIEventInfoCurrency::OnShown() {
 }
 void UIEventInfoCurrency::Setup() {
     currencyIcon->Setup(ItemTableHelper::GetItemData(currencyCode, true));
-    currencyLabel->text = std::to_string(Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(currencyCode));
+    currencyLabel->text = AmountText(Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(currencyCode));
 }
 
 void UIEventInfoPage::Setup(std::uint32_t eventCode) {

@@ -3,6 +3,7 @@
 #include "core/assets/ResourcesManager.h"
 #include "core/constants/EffectID.h"
 #include "core/settings/Config.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -41,7 +42,7 @@ void UIWorldChallengeCell::Setup(Data data, bool isReached, const Color& gaugeCo
     data_ = data;
     isAnimEnd = false;
     labelCount->text = FormatText(TextOf("DIC_WORLDCHALLENGE_ITEM_COUNT"), data->itemCount);
-    labelScore->text = FormatText("{0:#,0}", data->score);
+    labelScore->text = AmountText(data->score);
     labelName->text = data->pickupName.Str();
     const auto boost = StackedItemBoostTableHelper::GetStackBoostItem(data->itemboostCode);
     labelNameBuff->text = boost ? boost->description.Str() : "";
@@ -212,7 +213,7 @@ void UIWorldChallengeWindow::DeleteCells() {
 // ---- What has been reached since
 
 void UIWorldChallengeWindow::ShowScore(std::uint64_t score) {
-    labelScore->text = FormatText("{0:#,0}", score);
+    labelScore->text = AmountText(score);
 }
 Routine UIWorldChallengeWindow::Produce(bool countsUp) {
     for (float time = 0; countsUp && time < countUpTime; time += Time::Delta()) {

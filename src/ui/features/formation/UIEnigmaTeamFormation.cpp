@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/WindowIndex.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -32,7 +33,7 @@ void UIEnigmaTeamFormation::Setup(const Shared<BattleFormation>& formation) {
     const std::uint32_t members = formation ? formation->MaxMember : 0;
     isEditCancel_ = false;
     formation_ = formation;
-    enigmaRecommendBattlePowerLabel->text = std::to_string(
+    enigmaRecommendBattlePowerLabel->text = AmountText(
         OrEmpty(Norwend::Zoz::EnigmaTableHelper::GetEnigmaData(enigma.CurrentEnigmaCode)).recommendBattlePower);
     maxFormationMemberLabel->text = FormatText(TextOf("DIC_ENIGMA_FORMATION_MAX"), members);
     maxSallyMemberNumLabel->text = FormatText(TextOf("DIC_ENIGMA_FORMATION_MAX_CHARACTER_FORMAT"),

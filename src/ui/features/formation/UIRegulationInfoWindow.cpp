@@ -1,5 +1,6 @@
 #include "UIRegulationInfoWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -41,7 +42,7 @@ void UIRegulationInfoWindow::SetUp(Battle battle, const std::string& title, bool
     const auto& data = OrEmpty(battle);
     UIUtility::DeleteObjects(waves_);
     titleLabel->text = title;
-    bpLabel->text = std::to_string(data.battlePower);
+    bpLabel->text = AmountText(data.battlePower);
     std::vector<SceneObject*> pages;
     for (std::uint32_t i = 0; i < data.wavenum && i < data.waveGroups.size(); ++i) {
         auto& wave = *UIUtility::Instantiate(WaveGrid, WaveContainer);

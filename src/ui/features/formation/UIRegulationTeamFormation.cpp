@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/NetworkManager.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -107,7 +108,7 @@ void UIRegulationTeamFormation::ShowBattle() {
     teamFlagSerials_ = battle.cantTeamFlag ? BattleFormationModel::Get().TeamFlagSerials : std::vector<std::uint32_t>();
     UIUtility::SetActive(infoAreaObject, battle.code && status != Status::TeamFlag && status != Status::Instance);
     UIUtility::SetActive(multiDisplayObject, status == Status::Raid || battle.joinPlayerNum > 1);
-    enemyBattlePowerLabel->text = std::to_string(battle.battlePower);
+    enemyBattlePowerLabel->text = AmountText(battle.battlePower);
     if (const auto team = editor_->SelectedTeam())
         UpdateBpColor(BattlePowerUtility::GetPartyBattlePower(team));
     totalWaveLabel->text = FormatText(TextOf("DIC_CMN_WAVE"), battle.wavenum);

@@ -1,5 +1,6 @@
 #include "UITeamDeckSelectWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/BattleFormationTableData.h"
@@ -43,7 +44,7 @@ void UITeamDeckSelectCell::SetUp(const Team& team, const Callback<const Team&>& 
     deckNameLabel->text = BattleFormationModel::GetTeamName(index);
     formationNameLabel->text =
         Norwend::Zoz::DatabaseAsset::GetInstance().GetBattleFormationData(team.FormationCode).name.Str();
-    battlePowerLabel->text = std::to_string(Norwend::Zoz::BattlePowerUtility::GetPartyBattlePower(&team));
+    battlePowerLabel->text = AmountText(Norwend::Zoz::BattlePowerUtility::GetPartyBattlePower(&team));
 
     std::size_t next = 0;
     for (const bool isLeader : {true, false})  // who leads is the first one

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "core/settings/Config.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -291,7 +292,7 @@ void UITeamFormation::ShowFormation() {
     formationNameLabel->text = BattleFormationModel::GetBattleFormationDataName(data);
     UIUtility::SetLabelText(formationLevelLabel, BattleFormationModel::GetBattleFormationDataLevel(data));
     const std::uint32_t power = BattlePowerUtility::GetPartyBattlePower(team);
-    partyBattlePowerLabel->text = std::to_string(power);
+    partyBattlePowerLabel->text = AmountText(power);
     regulationTeamFormation->UpdateBpColor(power);
     ShowCards(*team);
 }

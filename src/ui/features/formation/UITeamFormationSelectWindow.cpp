@@ -4,6 +4,7 @@
 
 #include "core/constants/SEID.h"
 #include "core/constants/UserFlagKey.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -202,7 +203,7 @@ void UITeamFormationUpgradeWindow::ShowGold(const BattleFormationTableData& data
     if (campaignBand)
         campaignBand->ActivateAndSetUp(NorwendData::CampaignType::Formation, data.formationGroup);
     const bool isEnough = ItemInventoryModel::Get().GetGoldCount() >= costGold_;
-    goldLabel->text = std::to_string(costGold_);
+    goldLabel->text = AmountText(costGold_);
     goldLabel->color = isEnough ? defaultGoldLabelColor : lackLabelColor;
     if (!isEnough && hasScrolls)
         enhanceLabel->text = TextOf("DIC_CMN_GOLD");

@@ -1,5 +1,6 @@
 #include "UITeamFormationViewWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -26,7 +27,7 @@ void UITeamFormationViewCell::Setup(Team team, const HpData& hpData, std::uint32
     formationNameLabel->text = BattleFormationModel::GetBattleFormationDataName(formation);
     formationLevelLabel->text = BattleFormationModel::GetBattleFormationDataLevel(formation);
     UIUtility::SetLabelText(desctriptionLabel, formation.description.Str());
-    teamPowerLabel->text = std::to_string(bp ? bp : BattlePowerUtility::GetPartyBattlePower(&team));
+    teamPowerLabel->text = AmountText(bp ? bp : BattlePowerUtility::GetPartyBattlePower(&team));
     iconTexture->Set(formation.iconData);
 }
 

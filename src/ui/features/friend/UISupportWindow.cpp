@@ -77,6 +77,7 @@ void UISupportWindow::SetUp() {
     guildPoint =
         GameSettingsHelper::GuildHelpContribute() * static_cast<int>(requests_[0].size() + requests_[1].size());
     pointLabel->text = PointText(guildPoint);
+    UIUtility::SetActive(reward, guildPoint > 0);
     UpdateCells(currentTab);
 }
 void UISupportWindow::UpdateCells(Tab tab) {

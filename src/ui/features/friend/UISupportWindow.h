@@ -56,6 +56,7 @@ private:
     Template<UISupportCell> cell{"cell"};
     Bound<SceneObject> noSupportLabel{"noSupportLabel"};
     Bound<Button> supportButton{"supportButton"};
+    Bound<SceneObject> reward{"reward", Absent};  // there is one while somebody needs help
     Bound<Label> pointLabel{"pointLabel"};
     Bound<UIEffectPlace> effectPlace{"effectPlace", Absent};
     Setting<int> EffectId{"EffectId", 60001401};

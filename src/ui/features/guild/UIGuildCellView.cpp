@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
@@ -33,7 +34,7 @@ void UIGuildCellView::Setup(const Norwend::Models::GuildInfo& guild, const Guild
     };
     show(levelLabel, "Lv" + std::to_string(guild.GuildLevel));
     show(memberNumLabel, std::to_string(guild.MemberNum));
-    show(contributionLabel, std::to_string(guild.GuildExp));
+    show(contributionLabel, AmountText(guild.GuildExp));
     show(masterNameLabel, guild.MasterName);
     UIUtility::SetLabelText(memberMaxLabel, "/" + (guild.GuildId ? std::to_string(guild.MemberMax) : "-"));
     UIUtility::SetLabelText(messageContent, UITextAnalysis::Analysis(message));

@@ -9,6 +9,7 @@
 #include "UIGuildHistoryReplay.h"
 #include "UIGuildItemSupportDetailWindow.h"
 #include "core/GameTime.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -195,8 +196,7 @@ void UIGuildHistoryCell::ShowRequest() {
     constexpr double kHour = 3600;
     const auto hours = GameSettings::Get<std::uint32_t>("GUILD_ITEM_REQUEST_WAIT_HOUR", 0, "0");
     entry_->itemRequestCoolTime = entry_->CreatedAt.AddSeconds(hours * kHour);
-    haveItemNumLabel->text =
-        std::to_string(ItemInventoryModel::Get().GetPossessionCount(entry_->ItemRequest.item_code));
+    haveItemNumLabel->text = AmountText(ItemInventoryModel::Get().GetPossessionCount(entry_->ItemRequest.item_code));
     isCounting_ = ShowRemainingTime();
 }
 void UIGuildHistoryCell::OnFrame() {

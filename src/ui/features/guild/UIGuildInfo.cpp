@@ -6,6 +6,7 @@
 #include "UIGuildMemberWindow.h"
 #include "UIGuildMissionBanners.h"
 #include "UIGuildWindow.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -79,22 +80,20 @@ void UIGuildInfo::ShowAll() {
 void UIGuildInfo::ShowGuild() {
     const auto& model = GuildModel::Get();
     const auto& guild = *model.GuildInfo;
-    const auto of = [](std::uint32_t count, std::uint32_t most) {
-        return std::to_string(count) + "/" + std::to_string(most);
-    };
+    const auto of = [](std::uint32_t count, std::uint32_t most) { return AmountText(count) + "/" + AmountText(most); };
     GuildLvLabel->text = "Lv" + std::to_string(guild.GuildLevel);
     GuildMasterNameLabel->text = guild.MasterName;
     GuildMemberLabel->text = of(guild.MemberNum, guild.MemberMax);
-    GuildExpLabel->text = FormatText("{0:#,0}", guild.GuildExp);
+    GuildExpLabel->text = AmountText(guild.GuildExp);
     GuildOnlineMemberLabel->text = of(model.GetOnlineGuildMemberNum(), model.GetGuildMemberNum());
     GuildLoginCountLabel->text = of(guild.LoginMemberCount, model.GetGuildMemberNum());
-    GuildPointLabel->text = FormatText("{0:#,0}", model.GetGuildPointNum());
+    GuildPointLabel->text = AmountText(model.GetGuildPointNum());
     const std::uint64_t flag = model.GuildSettingInfo ? model.GuildSettingInfo->FlagID : 0;
     GuildModel::SetupGuildFlagAndName(GuildFlagIcon, GuildNameLabel, GuildFlagTableHelper::Get(flag), guild.GuildName);
     UIUtility::EnableButton(GuildColosseumButton, !EnigmaModel::Get().isNowEnigmaMode);
 }
 void UIGuildInfo::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
-    GuildPointLabel->text = FormatText("{0:#,0}", GuildModel::Get().GetGuildPointNum());
+    GuildPointLabel->text = AmountText(GuildModel::Get().GetGuildPointNum());
 }
 void UIGuildInfo::HideGuildCurrency(bool hide) {
     guildCurrency->SetActive(!hide);

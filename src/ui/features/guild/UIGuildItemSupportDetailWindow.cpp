@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/NetworkManager.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -29,7 +30,7 @@ void UIGuildItemSupportDetailWindow::SetUp(const NorwendData::INorwendItemData& 
     titleLabel->text = TextOf(title);
     itemNameLabel->text = item.Name.Str();
     detailMessage->text = item.Description.Str();
-    stackCountLabel->text = std::to_string(ItemInventoryModel::Get().GetPossessionCount(item.Code));
+    stackCountLabel->text = AmountText(ItemInventoryModel::Get().GetPossessionCount(item.Code));
     uiIcon->Setup(item);
     rarityStars->SetRarity(static_cast<int>(item.Rarity));
     requestRootObject->SetActive(!isPresent);
@@ -41,7 +42,7 @@ void UIGuildItemSupportDetailWindow::SetUp(const NorwendData::INorwendItemData& 
 void UIGuildItemSupportDetailWindow::SetUpRequest(const NorwendData::INorwendItemData& item, std::uint32_t count) {
     SetUp(item, "DIC_GUILD_ITEM_DETAIL_REQUEST_WINDOW_TITLE", false);
     requestItamNum = count;
-    requestItemNumLabel->text = std::to_string(count);
+    requestItemNumLabel->text = AmountText(count);
 }
 void UIGuildItemSupportDetailWindow::OnClickRequestButton() {
     Start(AskGuild());

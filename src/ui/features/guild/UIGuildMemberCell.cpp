@@ -6,6 +6,7 @@
 #include "UIGuildExpulsionConfirmDialog.h"
 #include "UIGuildInviteDialog.h"
 #include "core/GameTime.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -40,10 +41,10 @@ void UIGuildMemberCell::SetUp(const Member& member, CellType type, bool small) {
     memberInfo = member;
     requestInfo = nullptr;
     ShowPerson(member->Name, member->LeaderCharacterData, member->Level, member->LastLoginString());
-    memberTotalHelpLabel->text = std::to_string(member->TotalHelpLabel);
-    memberTotalGuildDuelLabel->text = std::to_string(member->TotalGuildDuel);
-    memberTotalPresentLabel->text = std::to_string(member->TotalPresent);
-    memberTotalContributeLabel->text = std::to_string(member->TotalContribute);
+    memberTotalHelpLabel->text = AmountText(member->TotalHelpLabel);
+    memberTotalGuildDuelLabel->text = AmountText(member->TotalGuildDuel);
+    memberTotalPresentLabel->text = AmountText(member->TotalPresent);
+    memberTotalContributeLabel->text = AmountText(member->TotalContribute);
     GuildModel::SetRankIcon(member->AuthLevel, memberRankIcon, memberRankLabel);
     UIUtility::SetActive(memberRankLabel, true);
     SetupButtonContainer(type, small);

@@ -4,6 +4,7 @@
 
 #include "core/assets/ResourceStore.h"
 #include "core/assets/ResourcesPath.h"
+#include "core/settings/Config.h"
 #include "engine/Box.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -106,7 +107,10 @@ void UIActiveFeed::ShowTexts(OpenState state) {
         for (auto& text : HideOnClosedList)
             text.SetActive(state == OpenState::Open);
 }
+// Nobody could read the smaller texts in a menu that is small itself.
 static float ScaleOf(const std::vector<float>& scales, UIActiveFeed::OpenState state) {
+    if (state == UIActiveFeed::OpenState::Middle && Norwend::Zoz::Config::GetGameConfig().IsSmallFieldMenu.value())
+        state = UIActiveFeed::OpenState::Open;
     const auto index = static_cast<std::size_t>(state);
     return index < scales.size() ? scales[index] : 1;
 }

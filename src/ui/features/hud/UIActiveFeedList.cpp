@@ -59,6 +59,7 @@ void UIActiveFeedList::OnShown() {
     Follow(QuestModel::Get().OnUpdateAchievedQuest, &UIActiveFeedList::UpdateGetBountyFeed);
     Follow(AutoMoveModel::Get().OnAutoMoveStart, &UIActiveFeedList::OnAutoMoveStart);
     Follow(AutoMoveModel::Get().OnAutoMoveStop, &UIActiveFeedList::OnAutoMoveStop);
+    Follow(Config::GetGameConfig().IsSmallFieldMenu.OnChange, &UIActiveFeedList::OnMenuSize);
     if (const auto windows = WindowManager::GetInstance()) {
         Follow(windows->OnFieldMenuOpen, &UIActiveFeedList::OnFieldMenuOpen);
         Follow(windows->OnFieldMenuClose, &UIActiveFeedList::OnFieldMenuClose);
@@ -232,7 +233,7 @@ void UIActiveFeedList::ShowRest() {
     restCountLabel->text = FormatText(TextOf(text), shownCount_);
     moreWords->SetActive(!isRestShown);
     lessWords->SetActive(isRestShown);
-    sizeButton->SetActive(isRestShown);
+    sizeButton->SetActive(isRestShown || FeedModel::Get().FeedOpenState != FeedModel::eFeedOpenState::Open);
     const SceneObject& raids = activeRaidFeedManager->GetObject();
     const bool isUrgent = (raids.IsActive() && raids.IsBelow(*bannerGrid)) ||
                           std::any_of(rest_.begin(), rest_.end(), [](const auto& object) {
@@ -408,16 +409,31 @@ void UIActiveFeedList::MakeRoom() {
     FeedOpenAction.Raise(State());
     SetFeedButtonSprite();
 }
+// In a small menu the texts are as small as anybody can read: there is no size between the list with all its texts and
+// the one without.
+UIActiveFeed::OpenState UIActiveFeedList::NextState() const {
+    using Size = FeedModel::eFeedOpenState;
+    const Size now = State();
+    if (now == Size::Open && !Config::GetGameConfig().IsSmallFieldMenu.value())
+        return Size::Middle;
+    return now == Size::Close ? Size::Open : Size::Close;
+}
 void UIActiveFeedList::SetFeedButtonSprite() {
     const bool isClosed = State() == FeedModel::eFeedOpenState::Close;
     feedOpenCloseButton->spriteName = isClosed ? "feed_btn03" : "feed_btn01";
+    static constexpr const char* kTexts[] = {"DIC_QUEST_ACTIVE_FEED_LARGER", "DIC_QUEST_ACTIVE_FEED_SMALLER",
+                                             "DIC_QUEST_ACTIVE_FEED_SIGNS"};
+    sizeLabel->text = TextOf(kTexts[static_cast<std::size_t>(NextState())]);
 }
 void UIActiveFeedList::OnClickActiveFeedOpenAndClose() {
-    using State = FeedModel::eFeedOpenState;
-    auto& state = FeedModel::Get().FeedOpenState;
-    state = std::exchange(makesRoom_, false)
-                ? State::Open
-                : static_cast<State>((static_cast<int>(state) + 1) % static_cast<int>(State::Max));
-    FeedOpenAction.Raise(state);
+    auto& model = FeedModel::Get();
+    model.FeedOpenState = NextState();
+    makesRoom_ = false;
+    model.SaveFeedOpenState();
+    FeedOpenAction.Raise(model.FeedOpenState);
+    SetFeedButtonSprite();
+}
+void UIActiveFeedList::OnMenuSize() {
+    FeedOpenAction.Raise(State());
     SetFeedButtonSprite();
 }

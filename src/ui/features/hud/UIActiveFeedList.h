@@ -68,6 +68,8 @@ private:
     void OnClickActiveFeedOpenAndClose();
     void SetFeedButtonSprite();
     UIActiveFeed::OpenState State() const;
+    UIActiveFeed::OpenState NextState() const;  // what the button makes of it
+    void OnMenuSize();
     void MakeRoomForBoss();
     void MakeRoom();
 
@@ -100,7 +102,7 @@ private:
     Bound<UIBannerNorwendBattle> localNorwendBattleBanner{"localNorwendBattleBanner"};
     Bound<SceneObject> restButton{"restButton"}, moreWords{"moreWords"}, lessWords{"lessWords"},
         sizeButton{"sizeButton"};
-    Bound<Label> restCountLabel{"restCountLabel"};
+    Bound<Label> restCountLabel{"restCountLabel"}, sizeLabel{"sizeLabel"};
     // A reward or a raid waits there.
     Bound<UINotificationBadgeController> restNotificationControler{"restNotificationControler"};
     Bound<Sprite> feedOpenCloseButton{"feedOpenCloseButton"};

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/constants/EffectID.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -127,7 +128,7 @@ void UIActiveQuestFeed::Show() {
     uiActiveFeedlabel->Setup(lines, true);
     const auto count = QuestDataExtensions::ClearParamCount(*quest_->QuestData);
     countGo->SetActive(count.has_value());
-    maxCountLabel->text = std::to_string(count.value_or(0));
+    maxCountLabel->text = AmountText(count.value_or(0));
     UpdateCurrentCount();
     ShowButton();
 }
@@ -154,7 +155,7 @@ void UIActiveQuestFeed::OnUpdateQuestInfo() {
 }
 void UIActiveQuestFeed::UpdateCurrentCount() {
     if (quest_)
-        currentCountLabel->text = std::to_string(QuestModel::Get().GetAchievementCount(*quest_).value_or(0));
+        currentCountLabel->text = AmountText(QuestModel::Get().GetAchievementCount(*quest_).value_or(0));
 }
 
 // ---- Its button

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -47,7 +48,7 @@ void UIBPRankingCell::Initialize(const Place& place, const Color& labelColor, co
     onClick_ = onClick;
     rankLabel->text = FormatText(TextOf("DIC_BPRANKING_POSITION_FORMAT"), place.Rank);
     nameLabel->text = place.Name;
-    bpLabel->text = std::to_string(place.Bp);
+    bpLabel->text = AmountText(place.Bp);
     UIUtility::SetLabelText(detailLabel, place.CharacterName);
     GuildModel::SetupGuildFlagAndName(guildFlagIcon, guildLabel,
                                       place.GuildName.empty() ? nullptr : GuildFlagTableHelper::Get(place.GuildFlagId),

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/LayerUtility.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -43,7 +44,7 @@ void UIFastForwardMenuCell::SetupPay(const TimedJob& job) {
     Begin(job);  // which shows the price and its button, unless the job is done
     titleLabel->text = TextOf("DIC_FAST_FORWARD_IMMEDIATELY_COMPLETE_TITLE");
     descriptionLabel->text = TextOf("DIC_FAST_FORWARD_IMMEDIATELY_COMPLETE_DESCRIPTION");
-    countLabel->text = std::to_string(ItemInventoryModel::Get().GetStoneCount());
+    countLabel->text = AmountText(ItemInventoryModel::Get().GetStoneCount());
     if (const auto stone = ItemInventoryModel::GetStoneData())
         uiIcon->Setup(*stone);
     singleUseButton->GetObject().SetActive(false);
@@ -54,7 +55,7 @@ void UIFastForwardMenuCell::SetupUseItem(const Shared<Item>& info, const TimedJo
     Begin(job);
     titleLabel->text = info->Data->name.Str();
     descriptionLabel->text = info->Data->description.Str();
-    countLabel->text = std::to_string(info->Count);
+    countLabel->text = AmountText(info->Count);
     uiIcon->Setup(*info->Data);
     payImmediatelyCompleteButton->GetObject().SetActive(false);
     singleUseButton->GetObject().SetActive(true);
@@ -73,7 +74,7 @@ void UIFastForwardMenuCell::OnRemainingTime(double seconds) {
         return;
     }
     const std::uint32_t stones = ItemInventoryModel::GetShorteningItemCount(remainingTimeCtrl);
-    immediatelyCompleteCountLabel->text = std::to_string(stones);
+    immediatelyCompleteCountLabel->text = AmountText(stones);
     payImmediatelyCompleteButton->GetObject().SetActive(stones != 0);  // it's done
     if (commonPurchaseDialog && commonPurchaseDialog->IsOpen()) {
         commonPurchaseDialog->UpdateDescription(FormatText(TextOf("DIC_PURCHASE_DESCRIPTION_FORMAT"), stones));

@@ -4,6 +4,7 @@
 
 #include "characters/actions/MotionController.h"
 #include "core/settings/Config.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -132,7 +133,7 @@ std::optional<Color> UIFieldCharacterInfo::GetLabelColorByBattlePower(const Batt
 }
 
 void UIFieldCharacterInfo::ShowMonster(const Battle& battle) {
-    battlePowerLabel->text = std::to_string(battle.battlePower);
+    battlePowerLabel->text = AmountText(battle.battlePower);
     if (const auto color = GetLabelColorByBattlePower(battle))
         nameLabel->color = *color;
     if (battle.bossFlag)

@@ -1,5 +1,6 @@
 #include "UIFieldTargetInfo.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Time.h"
@@ -45,7 +46,7 @@ void UIFieldTargetInfo::Show(const std::string& displayName, std::uint32_t displ
     targetWindow->SetActive(true);
     nameLabel->text = displayName;
     bpIconObject->SetActive(displayBp != 0);
-    bpLabel->text = displayBp ? std::to_string(displayBp) : "";
+    bpLabel->text = displayBp ? AmountText(displayBp) : "";
     targetIcon->GetObject().SetActive(static_cast<bool>(displayIcon));
     if (displayIcon)
         targetIcon->Set(*displayIcon);

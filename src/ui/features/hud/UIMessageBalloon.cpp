@@ -46,6 +46,12 @@ void UIMessageBalloon::Show(NorwendObjectData& speaker, const std::string& messa
     balloon->SetTarget(speaker);
 }
 
+void UIMessageBalloon::HideAll() {
+    for (const auto& balloon : all_)
+        if (balloon)
+            balloon->GetObject().SetActive(false);
+}
+
 void UIMessageBalloon::SetMessage(const std::string& message, float duration) {
     constexpr std::size_t kMost = 48;
     const auto stamp = ChatMarkup::GetStampFromMessage(message);

@@ -11,6 +11,7 @@ class UIMessageBalloon : public NorwendBehaviour {
 public:
     // In the balloon that he has already, or a free one.
     static void Show(NorwendObjectData& speaker, const std::string& message, float duration);
+    static void HideAll();
 
 private:
     void OnWake() override;

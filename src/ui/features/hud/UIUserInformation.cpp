@@ -5,6 +5,7 @@
 #include "core/GameTime.h"
 #include "core/NetworkManager.h"
 #include "core/constants/SEID.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -160,21 +161,21 @@ void UIUserInformation::ShowRecords() {
     });
     haveBeastLabel->text = std::to_string(beasts);
     haveHeroLabel->text = std::to_string(static_cast<std::ptrdiff_t>(characters.size()) - beasts);
-    pbpLabel->text = std::to_string(target.battlepower.player);
+    pbpLabel->text = AmountText(target.battlepower.player);
     // A formation makes a team stronger than its people are: with a single team it would be more than all of them.
-    tbpLabel->text = std::to_string(std::max(target.battlepower.total, target.battlepower.player));
+    tbpLabel->text = AmountText(std::max(target.battlepower.total, target.battlepower.player));
     const auto norwend = DatabaseAsset::GetInstance().GetNorwendLevelData(target.player_info.norwend_experience);
     norwendLvLabel->text = std::to_string(OrEmpty(norwend).level);
-    totalHelpLabel->text = std::to_string(target.member_info.help_count);
-    totalRequestContributeLabel->text = std::to_string(target.member_info.request_contribute);
-    totalGuildDuelLabel->text = std::to_string(target.member_info.duel_count);
-    totalContributeLabel->text = std::to_string(target.member_info.contribute);
+    totalHelpLabel->text = AmountText(target.member_info.help_count);
+    totalRequestContributeLabel->text = AmountText(target.member_info.request_contribute);
+    totalGuildDuelLabel->text = AmountText(target.member_info.duel_count);
+    totalContributeLabel->text = AmountText(target.member_info.contribute);
     const auto show = [](const Record& labels, std::uint32_t type, const auto& record) {
         const auto season = NewDuelSeasonTableHelper::GetNowSeason(Norwend::GameTime::DateTimeNowUtc(), type);
         const auto rank =
             ColosseumRankingTableHelper::Get(ColosseumRankingTableHelper::GroupOf(season, type), record.highest_rank);
         labels.bestRankLabel->text = OrEmpty(rank).name.Str();
-        labels.scoreLabel->text = std::to_string(record.score);
+        labels.scoreLabel->text = AmountText(record.score);
         labels.winLabel->text = std::to_string(record.win);
     };
     show(colosseum, enum_colosseum_type::colosseum, target.colosseumrank_info.colosseum);

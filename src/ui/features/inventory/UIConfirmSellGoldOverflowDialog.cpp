@@ -1,9 +1,9 @@
 #include "UIConfirmSellGoldOverflowDialog.h"
 
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "ui/widgets/UIButtonExtentions.h"
 
@@ -13,8 +13,8 @@ void UIConfirmSellGoldOverflowDialog::Setup(const Callback<>& okAction, const Ca
                                             std::uint32_t goldLimitCount, std::uint32_t goldOverflowCount) {
     okAction_ = okAction;
     cancelAction_ = cancelAction;
-    goldLimitCountLabel->text = FormatText("{0:#,0}", goldLimitCount);
-    goldOverflowCountLabel->text = FormatText("{0:#,0}", goldOverflowCount);
+    goldLimitCountLabel->text = AmountText(goldLimitCount);
+    goldOverflowCountLabel->text = AmountText(goldOverflowCount);
     checkBoxToggle->Set(false, false);
     OnChangeConfirmToggleValue();
 }

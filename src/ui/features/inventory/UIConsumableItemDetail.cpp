@@ -4,6 +4,7 @@
 
 #include "core/NetworkManager.h"
 #include "core/settings/Config.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -53,7 +54,7 @@ void UIConsumableItemDetail::SetItem(const Shared<Item>& info) {
         return Close();
     const auto& item = *stackItem_;
     itemName->text = item.name.Str();
-    itemCount->text = std::to_string(info->Count);
+    itemCount->text = AmountText(info->Count);
     itemDescription->text = item.description.Str();
     itemIcon->Setup(item);
     const auto seconds = static_cast<std::int32_t>(item.effectParam);

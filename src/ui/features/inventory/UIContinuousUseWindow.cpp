@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -24,7 +25,7 @@ void UIContinuousUseWindow::Setup(const Shared<Item>& info, std::uint32_t useCou
         UpdateRemainingValue(*info, remainingValue);
     itemName->text = info->Data->name.Str();
     description->text = info->Data->description.Str();
-    itemCount->text = std::to_string(TotalCount);
+    itemCount->text = AmountText(TotalCount);
     icon->ShowLevel = false;
     icon->Setup(*info->Data);
 }

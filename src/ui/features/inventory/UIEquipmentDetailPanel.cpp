@@ -3,6 +3,7 @@
 #include "InventoryActions.h"
 #include "UIInventoryCellBase.h"
 #include "UIInventoryWindowBase.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -34,11 +35,11 @@ void UIEquipmentDetailPanel::Initialize(const ItemInfo& item) {
     const auto data = dynamic_cast<const EquipmentInventoryInfo&>(*item).Data;
     if (!data)
         return;
-    hpValue->text = std::to_string(data->baseParam->vitality);
-    physicsAtkValue->text = std::to_string(data->baseParam->atk);
-    physicsDefValue->text = std::to_string(data->baseParam->def);
-    magicAtkValue->text = std::to_string(data->baseParam->matk);
-    magicDefValue->text = std::to_string(data->baseParam->mdef);
+    hpValue->text = AmountText(data->baseParam->vitality);
+    physicsAtkValue->text = AmountText(data->baseParam->atk);
+    physicsDefValue->text = AmountText(data->baseParam->def);
+    magicAtkValue->text = AmountText(data->baseParam->matk);
+    magicDefValue->text = AmountText(data->baseParam->mdef);
     skills->SetUp(*data);
     smithing->SetUp(*data);
 

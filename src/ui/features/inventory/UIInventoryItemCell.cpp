@@ -1,6 +1,7 @@
 #include "UIInventoryItemCell.h"
 
 #include "InventoryActions.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -38,7 +39,7 @@ void UIInventoryItemCell::Initialize(const ItemInfo& item, const CellParameter& 
     itemDescriptionLabel->text = itemData_.Description.Str();
 
     UIUtility::SetActive(itemCountLabel, parameter.Count.has_value());
-    itemCountLabel->text = parameter.Count ? std::to_string(*parameter.Count) : TextOf("DIC_INVENTORY_CELL_EMPTY");
+    itemCountLabel->text = parameter.Count ? AmountText(*parameter.Count) : TextOf("DIC_INVENTORY_CELL_EMPTY");
     const bool showsLevel = parameter.Level && kind != Token::anima && kind != Token::anima2;
     UIUtility::SetActive(itemLevelTitleLabel, showsLevel);
     UIUtility::SetActive(itemLevelLabel, showsLevel);

@@ -2,10 +2,10 @@
 
 #include "SaleQuestions.h"
 #include "UIInventoryCellBase.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UICountChooser.h"
@@ -28,8 +28,8 @@ void UIInventoryItemInfo::SetUp(const ItemInfo& item, std::uint32_t count) {
     const bool isSingle = item->Serial != 0;
     itemNameLabel->text = itemData_.Name.Str();
     itemDescriptionLabel->text = itemData_.Description.Str();
-    itemCountLabel->text = std::to_string(isSingle ? ItemInventoryModel::Get().GetPossessionCount(item->ItemCode)
-                                                   : static_cast<int>(count));
+    itemCountLabel->text =
+        AmountText(isSingle ? ItemInventoryModel::Get().GetPossessionCount(item->ItemCode) : static_cast<int>(count));
     itemIcon->ShowLevel = parameter.Level.has_value();
     itemIcon->SetupWithLevel(itemData_, static_cast<int>(parameter.Level.value_or(0)));
 
@@ -48,7 +48,7 @@ std::uint64_t UIInventoryItemInfo::Price() const {
 }
 void UIInventoryItemInfo::ShowPrice() {
     const bool isTooMuch = SaleQuestions::LostGold(Price()) != 0;
-    sellPriceLabel->text = FormatText("{0:#,0}", Price());
+    sellPriceLabel->text = AmountText(Price());
     UIUtility::SetLabelColor(sellPriceLabel, isTooMuch ? maxColor : normalColor);
     UIUtility::SetActive(overLimitCautionLabel, isTooMuch);
     UIUtility::EnableButton(sellItemButton, sellCount->Count() > 0);

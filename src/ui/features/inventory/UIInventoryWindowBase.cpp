@@ -333,7 +333,9 @@ void UIInventoryWindowBase::UpdateCurrentTab(InventoryTabType type) {
     if (tutorialButton)
         tutorialButton->SetUp(std::string(tab.tutorialKey));
     UpdateFilterButtonView();
-    if (!tab.tutorialKey.empty() && type != Type::Accessory)
+    // Who comes to dismantle something is told of that.
+    const bool isToldOtherwise = IsDismantleEquipment && GameSettingsHelper::TutorialDismantleExEquipmentDramaCode();
+    if (!tab.tutorialKey.empty() && type != Type::Accessory && !isToldOtherwise)
         TutorialManager::StartMenuTutorial(tab.tutorialKey);
 }
 void UIInventoryWindowBase::UpdateFilterButtonView() {

@@ -1,6 +1,7 @@
 #include "UIItemCountList.h"
 
 #include "core/ComponentExtensions.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -25,7 +26,7 @@ void UIItemCountListCell::Setup(const NorwendData::ItemCountData& itemCountData,
 
 void UIItemCountListCell::SetCount(std::uint32_t count) {
     ItemCountData.count = count;
-    countLabel->text = std::to_string(count);
+    countLabel->text = AmountText(count);
     Tint();
 }
 

@@ -5,6 +5,7 @@
 #include "InventoryActions.h"
 #include "UIInventoryCellBase.h"
 #include "UIInventoryWindowBase.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -31,7 +32,7 @@ void UIItemDetailPanel::Initialize(const ItemInfo& item) {
     itemNameLabel->text = UIInventoryCellBase::NameOf(parameter.Data);
     itemDescription->text = UITextAnalysis::Analysis(parameter.Data.Description.Str());
     const int owned = ItemInventoryModel::Get().GetPossessionCount(item->ItemCode);  // each may be an entry of its own
-    itemCount->text = std::to_string(std::max(static_cast<int>(parameter.Count.value_or(1)), owned));
+    itemCount->text = AmountText(std::max(static_cast<int>(parameter.Count.value_or(1)), owned));
 }
 
 void UIItemDetailPanel::ShowButton(Button& button, bool isShown, bool isPossible) {

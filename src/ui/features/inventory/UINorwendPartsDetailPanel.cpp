@@ -1,5 +1,6 @@
 #include "UINorwendPartsDetailPanel.h"
 
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -51,7 +52,7 @@ void UINorwendPartsDetailPanel::Initialize(const ItemInfo& item) {
     const std::int64_t amounts[] = {data->hp, data->physicsAttack, data->physicsDefense, data->magicAttack,
                                     data->magicDefense};
     for (std::size_t i = 0; i < values.size(); ++i)
-        values[i].text = std::to_string(amounts[i]);
+        values[i].text = AmountText(amounts[i]);
     UIUtility::SetVisibleBadge(evolutionNotificaitonBadge,
                                OwnedNorwend::IsCanEvolutionNorwendParts(data->evolutionCostCode, item->Serial, 100));
     ShowSkill(*skillGrid, skillParameterCell, data->extensionSkill1);

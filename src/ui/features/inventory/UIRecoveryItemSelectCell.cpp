@@ -1,6 +1,7 @@
 #include "UIRecoveryItemSelectCell.h"
 
 #include "UIContinuousUseWindow.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -71,7 +72,7 @@ void UIRecoveryItemSelectCell::SetStone(std::uint32_t type, std::uint32_t useCou
     descriptionLabel->text = TextOf(IsStamina() ? "DIC_RECOVERY_STAMINA_ITEM_MSG"
                                     : IsMana()  ? "DIC_RECOVERY_MANA_ITEM_MSG"
                                                 : "DIC_RECOVERY_OTHER_ITEM_MSG");
-    countLabel->text = std::to_string(ItemInventoryModel::Get().GetStoneCount());
+    countLabel->text = AmountText(ItemInventoryModel::Get().GetStoneCount());
     if (IsStamina() || IsMana())
         UIUtility::SetLabelText(stoneBtnCountLabel, StoneCost());
 }
@@ -80,7 +81,7 @@ void UIRecoveryItemSelectCell::UpdateItem(const Item& info) {
     const bool isStone = info->ItemCodeToken() == Norwend::Network::mission_protocol::enum_item_code_token::stone;
     if (!isStone)
         stackItemInventoryInfo = info;
-    countLabel->text = std::to_string(isStone ? ItemInventoryModel::Get().GetStoneCount() : info->Count);
+    countLabel->text = AmountText(isStone ? ItemInventoryModel::Get().GetStoneCount() : info->Count);
 }
 
 void UIRecoveryItemSelectCell::ShowRows(std::vector<Ref<UIRecoveryItemSelectCell>>& rows, Table& table,

@@ -6,11 +6,11 @@
 #include "UIAdvancedInventoryItemCell.h"
 #include "UIAdvancedInventoryWindow.h"
 #include "core/NetworkManager.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
-#include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/InventoryRequests.h"
@@ -41,7 +41,7 @@ void UISellManyCell::Setup(std::uint64_t itemCode, const Callback<>& onUpdatePri
     const auto parameter = UIInventoryCellBase::ParameterOf(info_);
     itemData_ = parameter.Data;
     const int possession = owned.GetPossessionCount(itemCode);
-    itemPossessionCountLabel->text = std::to_string(possession);
+    itemPossessionCountLabel->text = AmountText(possession);
     if (itemData_) {
         UIInventoryCellBase::ShowIcon(*icon, parameter);
         icon->ShowCollider = false;
@@ -103,7 +103,7 @@ void UISellManyWindow::UpdateSellPriceStatus() {
         count += cell->ItemSellCount();
     }
     const bool isTooMuch = SaleQuestions::LostGold(totalSellPrice_) != 0;
-    totalSellPriceLabel->text = FormatText("{0:#,0}", totalSellPrice_);
+    totalSellPriceLabel->text = AmountText(totalSellPrice_);
     UIUtility::SetLabelColor(totalSellPriceLabel, isTooMuch ? sellLabelLimitWarningColor : sellLabelNormalColor);
     UIUtility::SetActive(overLimitDescriptionObject, isTooMuch);
     WidgetExtensions::SetColorState(*sellConfirmButton, count ? Button::State::Normal : Button::State::Disabled, true);
@@ -147,7 +147,7 @@ void UISellManyConfirmWindow::Setup(std::vector<SellData> sellList, std::uint64_
         cell.icon->ShowWarningObject(isRare);
     });
     scrollView->ResetPosition();
-    sellPriceLabel->text = FormatText("{0:#,0}", totalPrice);
+    sellPriceLabel->text = AmountText(totalPrice);
     UIUtility::SetLabelColor(
         sellPriceLabel, SaleQuestions::LostGold(totalPrice) ? overflowSellPriceLabelColor : normalSellPriceLabelColor);
     UIUtility::SetActive(warningVisibleObject, isAnyRare);

@@ -1,5 +1,6 @@
 #include "UIStackItemCount.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -92,7 +93,7 @@ std::optional<std::uint32_t> UIStackItemCount::Limit() const {
 }
 
 void UIStackItemCount::Show(std::uint32_t amount) {
-    stackItemCountLabel->text = std::to_string(amount);
+    stackItemCountLabel->text = AmountText(amount);
     const auto limit = Limit();
     stackItemCountLabel->color = limit && amount >= *limit ? maxColor : normalColor;
     UIUtility::SetActive(progressBar, limit.has_value());
@@ -118,5 +119,5 @@ void UIStackItemCount::OnClickAddStone() {
 
 void UIStoneCount::DisplayUpdate(bool /*animate*/) {
     if (stackItemCountLabel)
-        stackItemCountLabel->text = std::to_string(Norwend::Models::ItemInventoryModel::Get().GetStoneCount());
+        stackItemCountLabel->text = AmountText(Norwend::Models::ItemInventoryModel::Get().GetStoneCount());
 }

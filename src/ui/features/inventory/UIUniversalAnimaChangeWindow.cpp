@@ -1,5 +1,6 @@
 #include "UIUniversalAnimaChangeWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -44,7 +45,7 @@ void UIUniversalAnimaItemCell::SetUp(const Item& item, int change, const Callbac
     ShowRest();
 }
 void UIUniversalAnimaItemCell::ShowRest() {
-    universalAnimaCountLabel->text = std::to_string(possession_ - count->Count());
+    universalAnimaCountLabel->text = AmountText(possession_ - count->Count());
 }
 std::uint32_t UIUniversalAnimaItemCell::ChangeCount() const {
     return static_cast<std::uint32_t>(count->Count());
@@ -86,7 +87,7 @@ std::uint32_t UIUniversalAnimaChangeWindow::Total() const {
     return total;
 }
 void UIUniversalAnimaChangeWindow::UpdateCount() {
-    charaAnimaValue->text = std::to_string(animaNum_ + Total());
+    charaAnimaValue->text = AmountText(animaNum_ + Total());
     WidgetExtensions::SetColorState(*changeButton, Total() ? Button::State::Normal : Button::State::Disabled, true);
 }
 

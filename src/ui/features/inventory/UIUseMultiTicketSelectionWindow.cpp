@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
@@ -104,7 +105,7 @@ void UIUseMultiTicketSelectionWindow::UpdateLabel() {
 Routine UIUseMultiTicketSelectionWindow::ShowCount() {
     co_await Until([&] { return !selectCountInput->IsSelected(); });
     selectCountInput->SetValue(std::to_string(currentItemCount_), false);
-    currentItemCountLabel->text = std::to_string(currentItemCount_);
+    currentItemCountLabel->text = AmountText(currentItemCount_);
 }
 
 // ---- The answer

@@ -1,5 +1,6 @@
 #include "UIEquipmentLibraryDetailWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Toggle.h"
@@ -34,11 +35,11 @@ void UIEquipmentLibraryDetailWindow::SetUp(Item item, bool isFromWindowClose) {
     itemData_ = item;
     ShowWithPossession(*item);
     descriptionLabel->text = UITextAnalysis::Analysis(item->description.Str());
-    hpValue->text = std::to_string(item->baseParam->vitality);
-    physicsAtkValue->text = std::to_string(item->baseParam->atk);
-    physicsDefValue->text = std::to_string(item->baseParam->def);
-    magicAtkValue->text = std::to_string(item->baseParam->matk);
-    magicDefValue->text = std::to_string(item->baseParam->mdef);
+    hpValue->text = AmountText(item->baseParam->vitality);
+    physicsAtkValue->text = AmountText(item->baseParam->atk);
+    physicsDefValue->text = AmountText(item->baseParam->def);
+    magicAtkValue->text = AmountText(item->baseParam->matk);
+    magicDefValue->text = AmountText(item->baseParam->mdef);
     skills->SetUp(*item);
     smithing->SetUp(*item);
     UIUtility::SetActive(createEquipmentButton,

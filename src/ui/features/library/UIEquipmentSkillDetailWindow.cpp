@@ -1,6 +1,7 @@
 #include "UIEquipmentSkillDetailWindow.h"
 
 #include "core/constants/SEID.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -38,7 +39,7 @@ void UILotteryEquipmentInfo::SetUp(std::uint64_t itemCode) {
     equipmentIcon->Setup(equipment);
     equipmentNameLabel->text = equipment.name.Str();
     const auto show = [&](Label& label, STATUS status) {
-        label.text = std::to_string(OrEmpty(equipment.baseParam).Get(status));
+        label.text = AmountText(OrEmpty(equipment.baseParam).Get(status));
     };
     show(*hpLabel, STATUS::MAX_HP);
     show(*attackLabel, STATUS::ATK);

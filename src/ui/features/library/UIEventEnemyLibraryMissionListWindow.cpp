@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/constants/EffectID.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -36,7 +37,7 @@ void UIEventEnemyLibraryMissionCell::Setup(const Mission& mission) {
     const bool isReceived = model.IsRecievedMissionReward(event, code, rarity, mission.bitPosition);
     missionTitleLabel->text = mission.title.Str();
     rewardItemIcon->Setup(ItemTableHelper::GetItemData(mission.rewardItemCode, true));
-    rewardCountLabel->text = std::to_string(mission.rewardItemCount);
+    rewardCountLabel->text = AmountText(mission.rewardItemCount);
     UIUtility::EnableButton(rewardButton, model.CanReceiveMissionReward(event, code, rarity, mission.missionCode));
     rewardButtonLabel->text = TextOf(isReceived ? "DIC_ACHIVEMENT_RECEIVED" : "DIC_CMN_RECEIVE");
     const std::uint64_t target = mission.targetCount,

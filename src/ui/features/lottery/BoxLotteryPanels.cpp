@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"
@@ -65,12 +66,12 @@ void UIBoxLotteryLineup::Show(const Lines& lines, const Counts* left) {
     const std::string boxTitle =
         TextOf(left ? "DIC_BOXLOTTERY_LINE_LAST_TITLE_LINE" : "DIC_BOXLOTTERY_LINE_LAST_TITLE_ALL");
     const auto draw = [&](UIBoxLotteryLineupCell& one, const auto& line) {
-        one.Setup(*line, boxTitle, std::to_string(leftOf(*line)));
+        one.Setup(*line, boxTitle, AmountText(leftOf(*line)));
     };
     const auto sum = [left](const Group& group) {
         return !group.all ? TextOf("DIC_CMN_EMPTY_NUM")
-               : left ? std::to_string(group.left) + FormatText(TextOf("DIC_BOXLOTTERY_LINE_LAST_FORMAT"), group.all)
-                      : std::to_string(group.all);
+               : left     ? AmountText(group.left) + FormatText(TextOf("DIC_BOXLOTTERY_LINE_LAST_FORMAT"), group.all)
+                          : AmountText(group.all);
     };
     picks_.Show(*pickRoot, cell, picks.lines, draw);
     normals_.Show(*normalRoot, cell, normals.lines, draw);
@@ -124,7 +125,7 @@ void UIBoxLotteryAllLineup::OnChangeTab() {
 void UIBoxLotteryResetBonusCell::Initialize(const NorwendData::BoxLotteryBonusData& bonus) {
     const bool isTitle = DataUtility::ToCodeToken(bonus.itemCode) == enum_item_code_token::title;
     labDescription->text = bonus.description.Str();
-    labItemCount->text = isTitle ? std::string() : std::to_string(bonus.itemCount);
+    labItemCount->text = isTitle ? std::string() : AmountText(bonus.itemCount);
     UIUtility::SetActive(title, isTitle);
     UIUtility::SetActive(icon, !isTitle);
     if (isTitle)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/DataUtility.h"
@@ -50,8 +51,8 @@ void LotteryPurchaseDialog::SetUpLotteryPurchase(const LotteryInfo& info) {
         root.SetActive(isPaid);
     costItemIcon->Set(price.Icon);
     ownItemIcon->Set(price.Icon);
-    costLabel->text = std::to_string(lottery.priceCount);
-    ownCountLabel->text = std::to_string(held);
+    costLabel->text = AmountText(lottery.priceCount);
+    ownCountLabel->text = AmountText(held);
     const bool isShort = held < static_cast<std::int64_t>(lottery.priceCount);
     costLabel->color = isShort ? shortColor.Get() : normalColor.Get();
 

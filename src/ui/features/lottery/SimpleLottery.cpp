@@ -4,6 +4,7 @@
 #include "core/assets/ResourcesManager.h"
 #include "devtools/debugmenu/FeatureGallery.h"
 #include "direction/talk/RealTimeTalkManager.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
@@ -96,7 +97,7 @@ void UISimpleLotteryItemWindow::Init(const UISimpleLotteryWindow::Results& resul
             continue;
         cell.itemIcon->Set(item.Icon);
         cell.itemName->text = item.Name.Str();
-        cell.itemNum->text = std::to_string(results[i].count);
+        cell.itemNum->text = AmountText(results[i].count);
         if (const auto character = item.As<NorwendData::CharacterData>())
             RealTimeTalkManager::Request(static_cast<std::uint32_t>(Norwend::Models::TalkKind::Lottery),
                                          OrEmpty(character->personData).series, false);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "UILotteryResult.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -45,7 +46,7 @@ using Conditions = ConditionalExpressionTableHelper;
 void UIBoxLotteryBuy::Show(const std::string& count, std::uint64_t priceCode, std::uint32_t price) {
     countLabel->text = count;
     pricePart->SetActive(price != 0);
-    priceLabel->text = std::to_string(price);
+    priceLabel->text = AmountText(price);
     paymentRoot->SetActive(DataUtility::IsPaymentStone(priceCode));
     if (const auto item = ItemTableHelper::GetItemData(priceCode); item && item.Icon)
         priceIcon->Set(item.Icon);
@@ -126,7 +127,7 @@ void UIBoxLotteryWindow::Refresh() {
     const bool canUse = CanUse(), isEmpty = isKnown_ && !left_;
     const bool canReset = canUse && lottery.nextLotterycode && (isEmpty || ArePickupsGone());
     labTitle->text = lottery.description.Str();
-    labLeft->text = isKnown_ ? std::to_string(left_) : TextOf("DIC_CMN_EMPTY_NUM");
+    labLeft->text = isKnown_ ? AmountText(left_) : TextOf("DIC_CMN_EMPTY_NUM");
     UIUtility::EnableButton(btnRsetBox, canReset);
     btnLineupReset->GetObject().SetActive(canReset);
     buyRoot->SetActive(!(isEmpty && !lottery.nextLotterycode));
@@ -145,7 +146,7 @@ void UIBoxLotteryWindow::Refresh() {
     }
     icoCurrency->GetObject().SetActive(static_cast<bool>(lottery_));
     icoCurrency->Setup(ItemTableHelper::GetItemData(lottery.priceCode, true));
-    labCurrency->text = lottery_ ? std::to_string(owned) : std::string();
+    labCurrency->text = lottery_ ? AmountText(owned) : std::string();
     ShowTime();
 }
 void UIBoxLotteryWindow::ShowTime() {

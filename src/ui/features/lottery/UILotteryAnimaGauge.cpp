@@ -1,5 +1,6 @@
 #include "UILotteryAnimaGauge.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -47,7 +48,7 @@ void UILotteryAnimaGauge::SetupAnimaGauge(std::uint64_t animaCode, std::uint32_t
     const std::uint64_t needed = NeededFor(animaCode);
     UIUtility::SetActive(animaGauge, needed != 0);
     animaCountLabel->text =
-        needed ? FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), shownCount, needed) : std::to_string(shownCount);
+        needed ? FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), shownCount, needed) : AmountText(shownCount);
     if (needed)
         animaGauge->SetValue(std::min(static_cast<float>(shownCount) / static_cast<float>(needed), 1.0f));
 }

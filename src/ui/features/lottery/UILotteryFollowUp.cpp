@@ -1,6 +1,7 @@
 #include "UILotteryFollowUp.h"
 
 #include "UILotteryOffer.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/LotteryData.h"
@@ -49,7 +50,7 @@ void UILotteryFollowUp::Show(const std::optional<Info>& drawn, bool isLast) {
     }
     if (next_) {
         nextCountLabel->text = UILotteryOffer::TextOfDraws(*next_->Data);
-        nextPriceLabel->text = std::to_string(next_->Data->priceCount);
+        nextPriceLabel->text = AmountText(next_->Data->priceCount);
         nextPriceIcon->Set(ItemTableHelper::GetItemData(next_->Data->priceCode).Icon);
     }
     UIUtility::SetActive(openNextButton, next_ && !isLast);

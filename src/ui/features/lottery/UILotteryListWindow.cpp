@@ -4,6 +4,7 @@
 #include "UILotteryWindow.h"
 #include "core/GameTime.h"
 #include "core/settings/NorwendPlayerPrefs.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -36,7 +37,7 @@ void UILotteryListCell::SetUp(const LotteryProductCategory& product) {
     label->text = (setting ? setting->name : lottery.name).Str();
     priceIcon->Clear();
     priceIcon->Set(ItemTableHelper::GetItemData(lottery.priceCode).Icon);
-    priceLabel->text = std::to_string(lottery.priceCount);
+    priceLabel->text = AmountText(lottery.priceCount);
     UIUtility::SetActive(texture, true);
     texture->Show(setting && setting->bannerIcon ? setting->bannerIcon : lottery.icon,
                   {this, [this] { UIUtility::SetActive(texture, false); }});

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "UILotteryWishes.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -28,7 +29,7 @@ using Norwend::Models::ItemInventoryModel;
 void UILotteryOpenButtonSetting::SetUp(const Info& info) {
     info_ = info;
     const NorwendData::LotteryData& lottery = *info.Data;
-    priceLabel->text = std::to_string(lottery.priceCount);
+    priceLabel->text = AmountText(lottery.priceCount);
     priceIcon->Set(ItemTableHelper::GetItemData(lottery.priceCode).Icon);
     countLabel->text = UILotteryOffer::TextOfDraws(lottery);
     UIUtility::EnableButton(button, info.CanBuy());

@@ -6,6 +6,7 @@
 #include "core/GameTime.h"
 #include "core/NetworkManager.h"
 #include "core/constants/EffectID.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -64,7 +65,7 @@ void UIPresentItemCell::SetUp(const Present& info) {
         nameLabel->text = info->ItemData.Name.Str();
         itemIcon->Setup(info->ItemData);
     }
-    countLabel->text = std::to_string(info->Count);
+    countLabel->text = AmountText(info->Count);
     descriptionLabel->text = info->Message;
 }
 void UIPresentItemCell::ShowRemainingTime() {
@@ -292,7 +293,7 @@ void UIPresentBoxWindow::OnClickClose() {
 }
 
 void UIPresentReceivedWindow::SetUp(const PresentInfo& info) {
-    countLabel->text = std::to_string(info.Count);
+    countLabel->text = AmountText(info.Count);
     if (info.ItemData) {
         nameLabel->text = info.ItemData.Name.Str();
         itemIcon->Setup(info.ItemData);

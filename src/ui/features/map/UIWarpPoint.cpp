@@ -1,5 +1,6 @@
 #include "UIWarpPoint.h"
 
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -33,7 +34,7 @@ void UIEliteDungeonWarpPoint::SetUp(const NorwendData::EliteDungeonData& dungeon
     nameLabel->text = dungeon.name.Str();
     nameLabel->GetObject().SetActive(isOpen);
     battlePointLabel->text =
-        FormatText(TextOf("DIC_ELITE_DUNGEON_RECOMMEND_BATTLE_POINT"), FormatText("{0:#,0}", dungeon.battlePoint));
+        FormatText(TextOf("DIC_ELITE_DUNGEON_RECOMMEND_BATTLE_POINT"), AmountText(dungeon.battlePoint));
     battlePointLabel->GetObject().SetActive(isOpen);
     limitLabel->text = FormatText(TextOf("DIC_ELITE_DUNGEON_REQUIRE_WORLD_MAP_LEVEL"), dungeon.level);
     limitObject->SetActive(!isOpen);

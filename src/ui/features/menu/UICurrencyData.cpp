@@ -1,5 +1,6 @@
 #include "UICurrencyData.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
@@ -49,7 +50,7 @@ static void TellOfWagon(std::vector<UIInstalledExpantionBalloon::ContentsLine>& 
 }
 
 static std::string Amount(std::uint32_t amount) {
-    return FormatText("{0:#,0}", amount);
+    return AmountText(amount);
 }
 
 void UICurrencyData::SetFacilityData(Lines& lines, const Facilities& data, bool perHour) {

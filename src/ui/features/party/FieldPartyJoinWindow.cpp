@@ -1,5 +1,6 @@
 #include "FieldPartyJoinWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
@@ -20,7 +21,7 @@ COMPONENT(FieldPartyJoinWindow);
 void FieldPartyJoinMember::Setup(const FieldPartyMemberInfo& member) {
     deactivateWidget->SetActive(!member.AccountId);
     nameLabel->text = member.Name;
-    battlepowerLabel->text = member.AccountId ? std::to_string(member.BattlePower) : "";
+    battlepowerLabel->text = member.AccountId ? AmountText(member.BattlePower) : "";
 }
 
 void FieldPartyJoinWindow::Setup(const Party& party) {

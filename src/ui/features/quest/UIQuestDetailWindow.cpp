@@ -4,6 +4,7 @@
 
 #include "UIQuestRewards.h"
 #include "UIQuestSummary.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -89,8 +90,8 @@ void UIQuestDetailWindow::ShowCount() {
     UIUtility::SetActive(achievementArea, isCounted);
     if (!isCounted)
         return;
-    achievementCountLabel->text = std::to_string(QuestModel::Get().GetAchievementCount(info).value_or(0));
-    achievementMaxLabel->text = std::to_string(QuestModel::GetAchievementMaxCount(info).value_or(0));
+    achievementCountLabel->text = AmountText(QuestModel::Get().GetAchievementCount(info).value_or(0));
+    achievementMaxLabel->text = AmountText(QuestModel::GetAchievementMaxCount(info).value_or(0));
 }
 void UIQuestDetailWindow::ShowCancelButton() {
     UIUtility::SetActive(cancelButton, currentQuestInfo_->QuestData->revocation);

@@ -4,6 +4,7 @@
 #include "UIQuestRewards.h"
 #include "UIQuestSummary.h"
 #include "UIQuestWindow.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -46,7 +47,7 @@ void UIQuestListCell::ShowCount(const QuestInfo& info) {
     const auto count = QuestModel::Get().GetAchievementCount(info);
     const auto most = QuestModel::GetAchievementMaxCount(info);
     UIUtility::SetActive(achievementLabel, count && most);
-    achievementLabel->text = count && most ? std::to_string(*count) + " / " + std::to_string(*most) : "";
+    achievementLabel->text = count && most ? AmountText(*count) + " / " + AmountText(*most) : "";
 }
 void UIQuestListCell::ShowWeeklyMission(const QuestInfo& info) {
     const auto mission =

@@ -7,6 +7,7 @@
 #include "core/GameTime.h"
 #include "core/constants/EffectID.h"
 #include "core/constants/UserFlagKey.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -135,7 +136,7 @@ void UIQuestMemories::ShowCurrency() {
     const auto shop = ShopTableHelper::GetShopTabLineUpData(
         GameSettingsHelper::GuildShopCode(), static_cast<std::uint32_t>(NorwendData::SHOP_CATEGORY::MEMORIES));
     const auto count = shop ? ItemInventoryModel::Get().GetPossessionCount(shop->tabPriceItemCode) : 0;
-    UIUtility::SetLabelText(currencyLabel, std::to_string(count));
+    UIUtility::SetLabelText(currencyLabel, AmountText(count));
 }
 
 // ---- The chosen difficulty
@@ -162,7 +163,7 @@ void UIQuestMemories::ShowDifficulty() {
     if (!difficulty)
         return;
     const auto* info = Memories::Get().InfoOf(difficulty->code);
-    clearCountLabel->text = std::to_string(info ? std::min(info->clear_count, difficulty->needWinCount) : 0);
+    clearCountLabel->text = AmountText(info ? std::min(info->clear_count, difficulty->needWinCount) : 0);
     clearGoalLabel->text = FormatText(TextOf("DIC_MEMORIES_UNDER_CLEAR_MAX"), difficulty->needWinCount);
     const auto state = Memories::Get().ChestOf(*difficulty);
     chest->Show(state);

@@ -6,6 +6,7 @@
 #include "UIQuestHead.h"
 #include "UIQuestRewards.h"
 #include "core/settings/Config.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -45,7 +46,7 @@ void UIQuestOrderWindow::OpenQuestQrderWindow(const NorwendData::QuestData& ques
 
     const std::uint32_t owned = PartyPower(), needed = QuestTableHelper::GetDifficulty(quest);
     UIUtility::SetActive(power, needed != 0);
-    currentDifficultyLabel->text = std::to_string(owned);
+    currentDifficultyLabel->text = AmountText(owned);
     difficultyLabel->text = QuestTexts::Difficulty(quest);
     difficultyLabel->color = needed < owned ? exceededDifficultyColor : notExceededDifficultyColor;
 

@@ -1,5 +1,6 @@
 #include "UIQuestRewardDetailWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/IntroductionData.h"
@@ -24,6 +25,6 @@ void UIQuestRewardDetailWindow::Setup(const NorwendData::INorwendItemData& item,
             descriptionLabel->text = person->colosseumOperation.Str();
     UIUtility::SetActive(useLabel, token == Token::card);  // it tells of somebody, who may be a hero, too
     UIUtility::SetActive(possessionLabel, Norwend::Models::ItemInventoryModel::CanViewPossessionCount(item.Code));
-    possessionLabel->text = TextOf(isPossesionCount ? "DIC_CMN_POSSESSION_COUNT" : "DIC_CMN_ACQUISITION_COUNT") + " " +
-                            std::to_string(count);
+    possessionLabel->text =
+        TextOf(isPossesionCount ? "DIC_CMN_POSSESSION_COUNT" : "DIC_CMN_ACQUISITION_COUNT") + " " + AmountText(count);
 }

@@ -1,6 +1,7 @@
 #include "RaidTexts.h"
 
 #include "core/GameTime.h"
+#include "engine/AmountText.h"
 #include "engine/TextFormat.h"
 #include "masterdata/FieldNpcData.h"
 #include "masterdata/PersonTableData.h"
@@ -21,7 +22,7 @@ std::string RaidTexts::TimeLeft(std::uint64_t time, const char* key) {
     return HoursMinutesSeconds(key, SecondsUntil(time));
 }
 std::string RaidTexts::Points(std::uint64_t points) {
-    return FormatText("{0:#,0}", points);
+    return AmountText(points);
 }
 std::string RaidTexts::Place(std::uint32_t order, const char* keyOfNone) {
     return order ? FormatText(TextOf("DIC_RAID_HISTORY_RANKING_NOMBER"), order) : TextOf(keyOfNone);

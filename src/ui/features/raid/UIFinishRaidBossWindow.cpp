@@ -2,6 +2,7 @@
 
 #include "battle/party/BattleManager.h"
 #include "direction/talk/RealTimeTalkManager.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "field/managers/RaidManager.h"
@@ -31,7 +32,7 @@ void UIFinishRaidBossWindow::Init(std::uint32_t result) {
                 {0, 350, 0});
     Talks::Request(isWon ? Talks::RaidWin : Talks::RaidLose);
     const auto raids = RaidManager::GetInstance();
-    damageLabel->text = std::to_string(raids ? raids->BattleTotalScore() : 0);
+    damageLabel->text = AmountText(raids ? raids->BattleTotalScore() : 0);
     closeMatObject->SetActive(!isWon);
     if (isWon)
         Start(Celebrate());

@@ -5,6 +5,7 @@
 #include "UIRaidDetailWindow.h"
 #include "app/GameMainObject.h"
 #include "core/constants/UserFlagKey.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -100,8 +101,8 @@ void UIRaidBattleConfirmWindow::ShowJoins() {
 void UIRaidBattleConfirmWindow::ShowTicket() {
     const std::uint32_t owned = ItemInventoryModel::Get().GetPossessionCount(raid_->ticketCode);
     iconCurrency->Setup(ItemTableHelper::GetItemData(raid_->ticketCode));
-    labelBeforeCurrency->text = std::to_string(owned);
-    labelAfterCurrency->text = std::to_string(owned - raid_->ticketUseCount);
+    labelBeforeCurrency->text = AmountText(owned);
+    labelAfterCurrency->text = AmountText(owned - raid_->ticketUseCount);
     labelUseTicket->text = FormatText(TextOf("DIC_RAID_HISTORY_LAST_TICKET_USECOUNT"), raid_->ticketUseCount);
 }
 

@@ -5,6 +5,7 @@
 #include "RaidJoins.h"
 #include "RaidTexts.h"
 #include "core/NetworkManager.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -73,7 +74,7 @@ void UIRaidBattleFeedWindow::OnRecvRaidFeedInfo(const Raids& raids, const std::v
     if (ticket != raids.end()) {
         const std::uint64_t code = tables.GetRaidData(ticket->code).ticketCode;
         ticketIcon->Setup(ItemTableHelper::GetItemData(code));
-        labelNowTicketCount->text = std::to_string(ItemInventoryModel::Get().GetPossessionCount(code));
+        labelNowTicketCount->text = AmountText(ItemInventoryModel::Get().GetPossessionCount(code));
     }
     objRoot->SetActive(true);
     objArrowRoot->SetActive(raids.size() > 1);

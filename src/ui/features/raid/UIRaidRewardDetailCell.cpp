@@ -1,5 +1,6 @@
 #include "UIRaidRewardDetailCell.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/TextFormat.h"
 #include "masterdata/ItemCountData.h"
@@ -18,7 +19,7 @@ void UIRaidRewardDetailCell::Setup(const Items& items, std::uint32_t minRank, st
     UIUtility::SetLabelText(
         rankNameLabel, minRank == maxRank ? FormatText(TextOf("DIC_RAID_HISTORY_RANKING_NOMBER"), minRank)
                                           : FormatText(TextOf("DIC_RAID_HISTORY_RANKING_RANGE"), minRank, maxRank));
-    UIUtility::SetLabelText(scoreNameLabel, FormatText("{0:#,0}", minRank) + TextOf("DIC_RAID_HISTORY_RANKING_SCORE"));
+    UIUtility::SetLabelText(scoreNameLabel, AmountText(minRank) + TextOf("DIC_RAID_HISTORY_RANKING_SCORE"));
     std::size_t slot = 0;
     for (const auto& [code, count] : items) {
         if (!code || slot == itemDataIcons.size())

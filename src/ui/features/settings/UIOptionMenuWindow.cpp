@@ -24,6 +24,10 @@ static GameConfig& Settings() {
     return Config::GetGameConfig();
 }
 
+static bool IsQualityForDevice() {
+    return Settings().GlobalGraphicsSettingData.value() == UIGraphicsSetupWindow::kDeviceQuality;
+}
+
 // ---- The window
 
 void UIOptionMenuWindow::Show(OptionTabType tab, std::optional<WindowIndex> previousWindow) {
@@ -51,7 +55,8 @@ void UIOptionMenuWindow::Init(OptionTabType initTab) {
     previousAssetsQuality = config.AssetBundelOptionalDownloadPath.value();
     assetsQuality->SetValue(GetAssetsQualityIndex(previousAssetsQuality));
     exportLogReport->SetValue(config.ShouldRecordReport());
-    graphicsTargetQualityPreset->SetValue(config.GraphicsTargetQualityPreset.value());
+    // That for the device is none of the others: "Normal" would seem to be coarser than "Low".
+    graphicsTargetQualityPreset->SetValue(IsQualityForDevice() ? 0 : config.GraphicsTargetQualityPreset.value());
     oldGraphicsTargetQualityPreset = graphicsTargetQualityPreset->Value();
     isNextAreaTold_ = false;
     ShowNotices();
@@ -78,7 +83,7 @@ void UIOptionMenuWindow::OnFrame() {
     ShowHeardVolumes();
     if (graphicsTargetQualityPreset->Value() != oldGraphicsTargetQualityPreset)
         SetGraphicsTargetQualityPreset(graphicsTargetQualityPreset->Value());
-    const bool isForDevice = Settings().GlobalGraphicsSettingData.value() == UIGraphicsSetupWindow::kDeviceQuality;
+    const bool isForDevice = IsQualityForDevice();
     UIUtility::SetActive(ownQuality, !oldGraphicsTargetQualityPreset && !isForDevice);
     UIUtility::SetActive(deviceQuality, isForDevice);
     UIUtility::SetActive(quietHours, pushNotifyIgnoreTime->Value());
@@ -205,7 +210,7 @@ void UIOptionMenuWindow::SetGraphicsTargetQualityPreset(int value) {
 
 // Whoever changes a part of a quality himself has his own from then on.
 void UIOptionMenuWindow::NoteOwnQuality() {
-    const bool isForDevice = Settings().GlobalGraphicsSettingData.value() == UIGraphicsSetupWindow::kDeviceQuality;
+    const bool isForDevice = IsQualityForDevice();
     // All have the same parts; of the device's own one each counts, whatever it is changed to.
     const auto* preset = isForDevice ? &kPresets[0] : FindPreset(oldGraphicsTargetQualityPreset);
     if (!preset || std::ranges::none_of(PictureOf(*preset, options_), [=](const auto& part) {

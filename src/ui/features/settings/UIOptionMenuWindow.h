@@ -100,7 +100,7 @@ private:
     Bound<Group> assetsQuality{"assetsQuality"}, exportLogReport{"exportLogReport"},
         graphicsTargetQualityPreset{"graphicsTargetQualityPreset"};
     Bound<SceneObject> ownQuality{"ownQuality"},  // seen while none of these is chosen
-        deviceQuality{"deviceQuality"};           // while the chosen one is finer than on other devices
+        deviceQuality{"deviceQuality"};           // while that for the device is in use
     Notice notices_[5]{{"pushNotifyNorwendUp", 1},
                        {"pushNotifyCreateWeapon", 2},
                        {"pushNotifyExperience", 3},

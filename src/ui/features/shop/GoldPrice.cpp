@@ -1,10 +1,10 @@
 #include "GoldPrice.h"
 
 #include "CheckGold.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_item_code_token.h"
@@ -27,7 +27,7 @@ void GoldPrice::Show(std::uint64_t cost, bool isPossible) {
     cost_ = cost;
     isPossible_ = isPossible;
     const bool isPayable = ItemInventoryModel::Get().HasEnoughGold(cost);
-    costGoldView->label->text = FormatText("{0:#,0}", cost);
+    costGoldView->label->text = AmountText(cost);
     costGoldView->UpdateLabelColor(!isPayable);
     WidgetExtensions::SetColorState(*submitButton, isPossible ? Button::State::Normal : Button::State::Disabled, true);
     submitButtonLabel->text = Norwend::Zoz::TextOf(isPossible && !isPayable ? "DIC_CMN_GOLD" : caption.Get());

@@ -1,8 +1,8 @@
 #include "PackagePurchaseCells.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
-#include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
@@ -30,9 +30,9 @@ void UIPackagePurchaseItemCell::Setup(const Info& info) {
     itemNameLabel->text = Data().name.Str();
     itemDescriptionLabel->text = Data().description.Str();
     UIUtility::SetActive(itemCountRoot, token != Token::packitem);
-    itemCountLabel->text = owned > 0 ? std::to_string(owned) : TextOf("DIC_INVENTORY_CELL_EMPTY");
+    itemCountLabel->text = owned > 0 ? AmountText(owned) : TextOf("DIC_INVENTORY_CELL_EMPTY");
     costIcon->Set(ItemTableHelper::GetItemData(Data().priceCode).Icon);
-    costLabel->text = FormatText("{0:#,0}", Data().priceCount);
+    costLabel->text = AmountText(Data().priceCount);
     UIUtility::SetActive(detailButton, token == Token::packitem || token == Token::norwend_parts);
     UIUtility::SetActive(outfitButton, token == Token::costume);
     limit_ = ShopPurchase::IsSingle(Data().itemCode) ? 1 : info->CountLeft().value_or(defaultPurchaseLimit);

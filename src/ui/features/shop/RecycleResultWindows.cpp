@@ -4,6 +4,7 @@
 #include "characters/actions/ActionIds.h"
 #include "core/constants/EffectID.h"
 #include "core/constants/SEID.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
@@ -95,8 +96,8 @@ void UIRecycleResultCell::Setup(const NorwendData::CharacterData& animaCharaData
     icon->ShowReceiveCount = true;
     icon->SetupWithReceiveCount(animaCharaData, numOfAnima);
     nameLabel->text = animaCharaData.name.Str();
-    beforeCountLabel->text = std::to_string(now - std::min(numOfAnima, now));
-    afterCountLabel->text = std::to_string(now);
+    beforeCountLabel->text = AmountText(now - std::min(numOfAnima, now));
+    afterCountLabel->text = AmountText(now);
 }
 
 void UIRecycleResultDialog::SetUp(const RecycledBeasts& beasts) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/AmountText.h"
 #include "engine/TextFormat.h"
 #include "masterdata/CostumeTableData.h"
 #include "masterdata/ItemCountData.h"
@@ -87,7 +88,7 @@ std::string ShopPurchase::TimeLeft(std::uint64_t seconds) {
                       days, hours, minutes);
 }
 std::string ShopPurchase::PriceInMoney(const Item& item) {
-    return item.priceCount ? TextOf("DIC_SHOP_BUY_ITEM_REAL_MONEY") + std::to_string(item.priceCount)
+    return item.priceCount ? TextOf("DIC_SHOP_BUY_ITEM_REAL_MONEY") + AmountText(item.priceCount)
                            : TextOf("DIC_SHOP_BUY_ITEM_REAL_MONEY_NONE");
 }
 

@@ -9,6 +9,7 @@
 #include "app/ZodoPurchaseListener.h"
 #include "core/constants/SEID.h"
 #include "core/settings/PlatformConfigs.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -132,8 +133,8 @@ std::int32_t UIPurchaseWindow::GetNowLineupItemToke() const {
 }
 void UIPurchaseWindow::SetUpCurrecyData() {
     const auto& inventory = ItemInventoryModel::Get();
-    stoneCountLabel->text = std::to_string(inventory.GetStoneCount());
-    goldCountLabel->text = std::to_string(inventory.GetGoldCount());
+    stoneCountLabel->text = AmountText(inventory.GetStoneCount());
+    goldCountLabel->text = AmountText(inventory.GetGoldCount());
     shownCount_ = inventory.GetItemCountByToken(GetNowLineupItemToke());
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/settings/Config.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -86,7 +87,7 @@ void UIRecycleResultPreviewCell::Setup(const Character& character) {
     animaDataIcon->ShowReceiveCount = true;
     animaDataIcon->SetupWithReceiveCount(OrEmpty(base),
                                          NorwendMonsterRecycleTableHelper::GetAnima(RarityOf(character)));
-    animaPossenssionCountLabel->text = std::to_string(ItemInventoryModel::Get().GetAnimaCount(character.AnimaCode()));
+    animaPossenssionCountLabel->text = AmountText(ItemInventoryModel::Get().GetAnimaCount(character.AnimaCode()));
 }
 
 // ---- The window
@@ -154,7 +155,7 @@ std::uint64_t UIRecycleMonsterWindow::Price() const {
 }
 void UIRecycleMonsterWindow::UpdateConfirmButtonState() {
     const bool isPayable = ItemInventoryModel::Get().HasEnoughGold(Price());
-    priceCountLabel->text = FormatText("{0:#,0}", Price());
+    priceCountLabel->text = AmountText(Price());
     priceCountLabel->color = isPayable ? enoughMoneyColor : notEnoughMoneyColor;
     confirmButtonLable->text = TextOf(isPayable ? "DIC_RECYCLE_WINDOW_CONFIRM_BUTTON" : "DIC_CMN_GOLD");
     UIUtility::EnableButton(confirmButton, !selectingCharacters_.empty());

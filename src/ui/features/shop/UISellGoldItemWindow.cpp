@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "devtools/debugmenu/FeatureGallery.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -69,7 +70,7 @@ void UISellGoldItemWindow::OnUpdateMaterialCount(const NorwendData::StackItem&, 
     goldSum = static_cast<std::uint32_t>(std::min<std::uint64_t>(sum, std::numeric_limits<std::uint32_t>::max()));
     for (const auto& cell : cells_)
         cell->UpdateMaxCount(goldSum, Room());
-    sellGoldLabel->text = std::to_string(goldSum);
+    sellGoldLabel->text = AmountText(goldSum);
     UIUtility::EnableButton(sellButton, goldSum > 0);
     const auto after = std::uint64_t{ItemInventoryModel::Get().GetGoldCount()} + goldSum;
     UIUtility::SetActive(limitWarning, after > ItemInventoryModel::GoldLimit());

@@ -1,6 +1,7 @@
 #include "UIShopItemCell.h"
 
 #include "core/GameTime.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -62,7 +63,7 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
     UIUtility::SetActive(notSold, !look.isSold && !isOwned && !isSoldOut);
     const int owned = token == Token::norwend_facilities ? ShopPurchase::CountOwned(item.itemCode) : 0;
     UIUtility::SetActive(ownedLabel, owned > 0);
-    ownedLabel->text = TextOf("DIC_CMN_POSSESSION_COUNT") + " " + std::to_string(owned);
+    ownedLabel->text = TextOf("DIC_CMN_POSSESSION_COUNT") + " " + AmountText(owned);
     UIUtility::SetActive(lockWidget, !look.isUnlocked);
     UIUtility::SetActive(lineupGroupSprite, !look.isUnlocked && !isSoldOut && look.lockGroup > 0);
     lineupGroupSprite->spriteName = FormatText(GameSettingsHelper::ShopUnlockLineupSpriteFormat(), look.lockGroup);
@@ -88,7 +89,7 @@ void UIShopItemCell::ShowPrice(const Item& item, bool isLevelLocked) {
     UIUtility::SetActive(accountLevelLabel, !isForMoney && isLevelLocked);
     accountLevelLabel->text = FormatText(TextOf("DIC_SHOP_UNLOCK_NORWEND_LEVEL_FORMAT"), item.requiredNorwendLevel);
     UIUtility::SetActive(costLabel, isForMoney || !isLevelLocked);
-    costLabel->text = isForMoney ? ShopPurchase::PriceInMoney(item) : FormatText("{0:#,0}", item.priceCount);
+    costLabel->text = isForMoney ? ShopPurchase::PriceInMoney(item) : AmountText(item.priceCount);
     UIUtility::SetActive(paymentRoot, DataUtility::IsPaymentStone(item.priceCode));
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/ZodoPurchaseListener.h"
 #include "core/constants/SEID.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -179,7 +180,7 @@ void UIShopWindow::UpdateCurrencyMenuUI() {
     UIUtility::SetActive(currencyRoot, code != 0);
     UIUtility::SetActive(currencyPlusButton, token == Token::stone || token == Token::gold);
     currencyIcon->Set(ItemTableHelper::GetItemData(code).Icon);
-    currencyCountLabel->text = FormatText("{0:#,0}", ItemInventoryModel::Get().GetPossessionCount(code));
+    currencyCountLabel->text = AmountText(ItemInventoryModel::Get().GetPossessionCount(code));
 }
 void UIShopWindow::OnClickBuyCurrency() {
     DataUtility::IsGold(OrEmpty(tabs->Current()).tabPriceItemCode) ? OnClickBuyGold() : OnClickBuyStone();

@@ -1,6 +1,7 @@
 #include "UIStoneDetailWindow.h"
 
 #include "devtools/debugmenu/FeatureGallery.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -21,7 +22,7 @@ COMPONENT(UIQuorveBuffCell);
 COMPONENT(UIStoneDetailWindow);
 
 void UIQuorveBuffCell::Setup(const NorwendData::QuorveBuffData& data) {
-    stoneCountLabel->text = std::to_string(data.stone);
+    stoneCountLabel->text = AmountText(data.stone);
     descriptionLabel->text = data.description.Str();
     buffIcon->Set(data.activeIcon);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/DataUtility.h"
@@ -122,7 +123,7 @@ void UISubscriptionInfoWindow::ShowSubscriptionData() {
 void UISubscriptionInfoWindow::ShowPrice() {
     const auto& offer = OrEmpty(current_->shopItem);
     packIcon->Setup(offer);
-    priceLabel->text = std::to_string(offer.priceCount);
+    priceLabel->text = AmountText(offer.priceCount);
     priceIcon->Set(OrEmpty(StackedItemTableHelper::GetStackItem(offer.priceCode)).icon);
     UIUtility::SetActive(paymentStoneMark, DataUtility::IsPaymentStone(offer.priceCode));
 }
@@ -131,7 +132,7 @@ void UISubscriptionInfoWindow::ShowCurrency() {
     const std::uint64_t code = current_ ? OrEmpty(current_->shopItem).priceCode : 0;
     const std::int32_t token = DataUtility::ToCodeToken(code);
     UIUtility::SetActive(currencyRoot, code && token != Token::stone && token != Token::gold);
-    currencyCountLabel->text = std::to_string(ItemInventoryModel::Get().GetPossessionCount(code));
+    currencyCountLabel->text = AmountText(ItemInventoryModel::Get().GetPossessionCount(code));
     currencyIcon->Set(OrEmpty(StackedItemTableHelper::GetStackItem(code)).icon);
 }
 

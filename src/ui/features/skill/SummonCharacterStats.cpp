@@ -4,6 +4,7 @@
 
 #include "UISkillDetailWindow.h"
 #include "UISkillInfoCell.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -66,8 +67,8 @@ struct SummonCharacterStats::Summoned {
     Ability Scaled(Item item) const {
         const auto [name, value] = Plain(item);
         const float own = coe_ * ParseNumber<float>(value).value_or(0);
-        return {name, std::to_string(CharacterStatsExtensions::ToValue(item, armor) +
-                                     static_cast<int>(std::clamp(own, 0.0f, 2e9f)))};
+        return {name, AmountText(CharacterStatsExtensions::ToValue(item, armor) +
+                                 static_cast<int>(std::clamp(own, 0.0f, 2e9f)))};
     }
     Ability Strength() const {
         return {TextOf("DIC_PARAM_STATUS_COE"), std::to_string(Maths::RoundToInt(coe_ * 100)) + "%"};
@@ -76,7 +77,7 @@ struct SummonCharacterStats::Summoned {
 private:
     void Take(const NorwendData::GimmickData& data) {
         name = data.name.Str();
-        const auto status = [&](std::size_t index) { return std::to_string(data.status.Get(index)); };
+        const auto status = [&](std::size_t index) { return AmountText(data.status.Get(index)); };
         info.HP = status(0);
         info.PhysicalAttack = status(1);
         info.MagicAttack = status(2);
@@ -92,8 +93,7 @@ private:
             data.statusParam ? *data.statusParam : NorwendData::kStart<NorwendData::CharacterData::StatusParam>;
         const auto glow = CharacterGlowHelper::GetGlows(data.glowCode).Find(level);
         const auto grown = [&](std::uint32_t value, float NorwendData::CharacterGlowData::*factor) {
-            return std::to_string(glow ? static_cast<std::int64_t>((*glow).*factor * static_cast<float>(value))
-                                       : value);
+            return AmountText(glow ? static_cast<std::int64_t>((*glow).*factor * static_cast<float>(value)) : value);
         };
         using Glow = NorwendData::CharacterGlowData;
         info.HP = grown(status.hp, &Glow::glowHp);

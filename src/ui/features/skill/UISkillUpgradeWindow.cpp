@@ -8,6 +8,7 @@
 #include "UISkillIconCell.h"
 #include "UISkillSummonsDetailWindow.h"
 #include "core/constants/EffectID.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
@@ -263,7 +264,7 @@ void UISkillUpgradeWindow::SetupUpgradeStateAndGold() {
     const bool isPossible = costs && !isAtMaximum && isUnlocked_ && !isMaterialShort;
     isUpgrade_ = isPossible && !isGoldShort;
     couldUpgradeWithGold_ = isPossible && isGoldShort;
-    requiredGoldLabel->text = std::to_string(requiredGold_);
+    requiredGoldLabel->text = AmountText(requiredGold_);
     requiredGoldLabel->color = isGoldShort ? Color{1, 0, 0, 1} : goldLabelDefaultColor.Get();
     UpdateUpgradeButton();
 }

@@ -1,5 +1,6 @@
 #include "EquipSmithingCells.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -34,7 +35,7 @@ void UIEquipSmithingSelectMaterialTypeCell::SetupMaterial(const Materials& mater
     ShowRarity(false);
     SelectedMaterialInfoList = materials;
     ShowCount(CurrentCount(), MaterialInfo->Amount);
-    pointLabel->text = std::to_string(MaterialPoint()) + TextOf("DIC_RAID_HISTORY_REWARD_SCORE_PT");
+    pointLabel->text = AmountText(MaterialPoint()) + TextOf("DIC_RAID_HISTORY_REWARD_SCORE_PT");
 }
 void UIEquipSmithingSelectMaterialTypeCell::SetupUIAsDuplicateMode() {
     SetupMaterial({});

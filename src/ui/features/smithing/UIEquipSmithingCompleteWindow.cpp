@@ -1,5 +1,6 @@
 #include "UIEquipSmithingCompleteWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/ArmorParam.h"
@@ -45,7 +46,7 @@ void UIEquipSmithingCompleteWindow::OpenDetail(UIEquipSmithingCompleteItemCell::
     detailIcon->Setup(*itemData);
     defaultAwakeLevelLabel->text = std::to_string(itemData->defaultAwakeLevel);
     for (std::size_t i = 0; i < std::min(statusLabels.size(), std::size(kStatuses)); ++i)
-        statusLabels[i].text = std::to_string(itemData->baseParam->Get(kStatuses[i]));
+        statusLabels[i].text = AmountText(itemData->baseParam->Get(kStatuses[i]));
 }
 void UIEquipSmithingCompleteWindow::OnHidden() {
     ClearAll();

@@ -5,6 +5,7 @@
 #include "EquipSmithingCells.h"
 #include "UIEquipSmithingCraftWindow.h"
 #include "devtools/debugmenu/FeatureGallery.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/CharacterData.h"
@@ -48,7 +49,7 @@ void UIEquipSmithingCharacterSelectCell::SetUpCell(Character character, const It
                    .stackitems = stackItems,
                    .serialitems = serialItems};
     characterIcon->Setup(*character);
-    materialPointLabel->text = std::to_string(materialPoint) + TextOf("DIC_RAID_HISTORY_REWARD_SCORE_PT");
+    materialPointLabel->text = AmountText(materialPoint) + TextOf("DIC_RAID_HISTORY_REWARD_SCORE_PT");
     onCellUpdate();
 }
 void UIEquipSmithingCharacterSelectCell::SetupAsLockedCell(bool isLocked) {

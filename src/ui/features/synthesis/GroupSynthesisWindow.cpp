@@ -5,6 +5,7 @@
 
 #include "EquipmentSynthesisCells.h"
 #include "SynthesisQuestions.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -103,7 +104,7 @@ void GroupSynthesisWindow::ShowMaterials() {
             cells_[i]->Clear();
     }
     isShowingMaterials_ = false;
-    currentCountLabel->text = std::to_string(Total());
+    currentCountLabel->text = AmountText(Total());
     currentCountLabel->color = Missing() > 0 ? unEnoughCurrentCountColor : enoughCurrentCountColor;
     maxCountFormatLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), Need());
     WidgetExtensions::SetColorState(*recommendButton,

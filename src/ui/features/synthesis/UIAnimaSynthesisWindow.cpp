@@ -4,6 +4,7 @@
 
 #include "UIItemSynthesisMaterialCell.h"
 #include "UIItemSynthesisResultDialog.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -62,9 +63,9 @@ void UIAnimaSynthesisWindow::ShowProduct() {
     UIInventoryCellBase::ShowIcon(*icon, {.Data = item});
     itemTypeDescription->text = UIInventoryCellBase::NameOf(item);
     const int owned = ItemInventoryModel::Get().GetPossessionCount(dstItemCode_);
-    countLeftLabel->text = std::to_string(owned);
-    countRightLabel->text = convertData_ ? std::to_string(owned + static_cast<int>(convertData_->successValue))
-                                         : TextOf("DIC_CMN_EMPTY_NUM");
+    countLeftLabel->text = AmountText(owned);
+    countRightLabel->text =
+        convertData_ ? AmountText(owned + static_cast<int>(convertData_->successValue)) : TextOf("DIC_CMN_EMPTY_NUM");
 }
 
 bool UIAnimaSynthesisWindow::IsEnabledSynthesis() const {
@@ -73,7 +74,7 @@ bool UIAnimaSynthesisWindow::IsEnabledSynthesis() const {
 }
 void UIAnimaSynthesisWindow::UpdateSynthesisableState() {
     const bool isEnabled = IsEnabledSynthesis();
-    currentMaterialNumLabel->text = std::to_string(material->UseCount());
+    currentMaterialNumLabel->text = AmountText(material->UseCount());
     requireMaterialNumLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), OrEmpty(convertData_).requiredNumber);
     UIUtility::SetLabelColor(currentMaterialNumLabel, isEnabled ? enoughColor : requireColor);
     WidgetExtensions::SetColorState(*confirmButton, isEnabled ? Button::State::Normal : Button::State::Disabled, true);

@@ -7,6 +7,7 @@
 #include "UIEquipmentSynthesisResultDialog.h"
 #include "core/WindowIndex.h"
 #include "core/settings/Config.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -140,7 +141,7 @@ void UIEquipmentSynthesisWindow::ShowSpecialCurrency() {
     const bool isUsed = IsUseSpecialCurrency(), isUsable = isUsed && owned > 0, isForced = Recipe().shouldUseCatalyst;
     specialCurrencyIcon->Setup(*item);
     specialCurrencyNameLabel->text = item->name.Str();
-    specialCurrencyPossessionLabel->text = std::to_string(owned);
+    specialCurrencyPossessionLabel->text = AmountText(owned);
     const auto usual = GameSettingsHelper::GetEquipmentSynthesisSpecialCurrencyArray();
     const std::uint64_t chance = !usual.empty() && usual.front() == code ? 100 : item->effectParam;
     const char* format = !isUsed     ? "DIC_EQUIPMENT_SYNTHESIS_WINDOW_SPECIAL_CURRENCY_WARNING_NOT_USE_FORMAT"

@@ -1,5 +1,6 @@
 #include "UIItemSynthesisMaterialCell.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -36,7 +37,7 @@ void UIItemSynthesisMaterialCell::Show(const NorwendData::INorwendItemData& data
             itemIcon->Setup(data);
     }
     possessionCount_ = data ? CountOf(data) : 0;
-    possessionNumLabel->text = data ? std::to_string(possessionCount_) : "";
+    possessionNumLabel->text = data ? AmountText(possessionCount_) : "";
 }
 void UIItemSynthesisMaterialCell::Setup(const NorwendData::INorwendItemData& data) {
     Show(data);

@@ -4,6 +4,7 @@
 
 #include "UIItemSynthesisMaterialCell.h"
 #include "UIItemSynthesisResultDialog.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -244,9 +245,9 @@ void UIItemSynthesisWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
 void UIItemSynthesisWindow::UpdateSynthesisableState() {
     const bool isEnough = Need() > 0 && Taken() >= Need();
     const bool isPaid = ItemInventoryModel::Get().HasEnoughGold(Price());
-    currentMaterialNumLabel->text = std::to_string(Taken());
+    currentMaterialNumLabel->text = AmountText(Taken());
     requireMaterialNumLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), Need());
-    priceNum->text = std::to_string(Price());
+    priceNum->text = AmountText(Price());
     UIUtility::SetLabelColor(currentMaterialNumLabel, isEnough ? enoughColor : requireColor);
     UIUtility::SetLabelColor(priceNum, isPaid ? enoughColor : requireColor);
     confirmButtonLabel->text = TextOf(isEnough && !isPaid ? "DIC_CMN_GOLD" : "DIC_INVENTORY_CELL_BUTTON_MERGE");

@@ -1,6 +1,7 @@
 #include "UIFinishTowerWindow.h"
 
 #include "core/constants/EffectID.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -26,8 +27,8 @@ void UIFinishTowerWindow::Init(std::uint32_t towerCode, std::uint32_t floor,
     scoreContainer->SetActive(isWin);
     for (const auto* part : {&currentScoreContainer, &totalScoreContainer, &totalTimeContainer})
         (*part)->SetActive(isScored);
-    currentScoreLabel->text = std::to_string(result.score);
-    totalScoreLabel->text = std::to_string(result.total_score);
+    currentScoreLabel->text = AmountText(result.score);
+    totalScoreLabel->text = AmountText(result.total_score);
     currentTimeLabel->text = FormatText(TextOf("DIC_CMN_TIME_FORMAT"), seconds / kMinute, seconds % kMinute);
     totalTimeLabel->text = HoursMinutesSeconds("DIC_CMN_TIME_HMS_FORMAT", result.total_cleartime / kSecond);
     rewardLabel->SetActive(hasRewards);

@@ -7,6 +7,7 @@
 #include "UITowerRewardWindow.h"
 #include "battle/party/BattleManager.h"
 #include "core/GameTime.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -142,9 +143,9 @@ void UITowerMenu::ShowHead() {
         ResourcesManager::GetInstance().LoadTowerTitleTexture(tower.bannerName.Str(), titleLoad_);
     }
     scoreRoot->SetActive(tower.displayScore);
-    scoreLabel->text = std::to_string(towers.Current->TotalScore);
+    scoreLabel->text = AmountText(towers.Current->TotalScore);
     characterCountRoot->SetActive(tower.saveCharacter != 0);
-    characterCountLabel->text = std::to_string(towers.GetTowerCharacterCount());
+    characterCountLabel->text = AmountText(towers.GetTowerCharacterCount());
     characterLimitLabel->text = FormatText(TextOf("DIC_TOWERMENU_CHARACTER_MAX_FORMAT"), tower.characterLimit);
     pointShopButton->SetActive(tower.displayShop);
     timeRoot->SetActive(endAt_ != 0);
@@ -181,7 +182,7 @@ void UITowerMenu::EnableBattleStartButton(bool isEnabled) {
 
 // The last second still belongs to the schedule.
 void UITowerMenu::OnFrame() {
-    towerPointLabel->text = std::to_string(ItemInventoryModel::Get().GetPossessionPoint(enum_pointitem_type::tower));
+    towerPointLabel->text = AmountText(ItemInventoryModel::Get().GetPossessionPoint(enum_pointitem_type::tower));
     if (!endAt_)
         return;
     const std::uint32_t now = GameTime::UnixTimeNow();

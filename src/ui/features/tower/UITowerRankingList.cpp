@@ -1,5 +1,6 @@
 #include "UITowerRankingList.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -28,7 +29,7 @@ void UITowerScoreCell::Set(const TowerRankingInventory& rankData, const Color& l
     enum { kByFloor = 1, kByTeam = 2 };
     rankLabel->text = FormatText(TextOf("DIC_TOWERMENU_RANKING_FORMAT"), rankData.Rank);
     nameLabel->text = rankData.Name.empty() ? rankData.GuildName : rankData.Name;
-    pointLabel->text = std::to_string(rankData.Point);
+    pointLabel->text = AmountText(rankData.Point);
     GuildModel::SetupGuildFlagAndName(
         guildFlagIcon, guildLabel,
         rankData.GuildName.empty() ? nullptr : GuildFlagTableHelper::Get(rankData.GuildFlagId),

@@ -1,5 +1,6 @@
 #include "UIFinishWarBattleWindow.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -15,6 +16,6 @@ void UIFinishWarBattleWindow::Init(const DataWarBattleResult& result, bool isWin
     OthersPortrait::Mark(*characters, 0);  // the enemy's
     characters->Show(result.alreadyDead, result.dead, result.live);
     hpDecreaseLabel->text = FormatText(TextOf("DIC_WAR_BATTLE_FINISH_HP_DECREASE_FORMAT"), result.hpDecrease);
-    scoreLabel->text = std::to_string(result.score);
+    scoreLabel->text = AmountText(result.score);
     BeginCountdown(isWin);
 }

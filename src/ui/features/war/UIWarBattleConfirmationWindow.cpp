@@ -4,6 +4,7 @@
 
 #include "UIWarFieldEffectListWindow.h"
 #include "UIWarSide.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -61,7 +62,7 @@ void UIWarBattleConfirmationWindow::SetUISelfInfo() {
     selfBattleRecordLabel->text = WarModel::GetBattleRecordString2(war.SelfWinCount, war.SelfLoseCount);
     selfRankingLabel->text = WarModel::GetRankingString(war.SelfRanking);
     selfNameLabel->text = UserInfoModel::Get().Name;
-    selfScoreLabel->text = std::to_string(war.SelfScore);
+    selfScoreLabel->text = AmountText(war.SelfScore);
     battleTimesRemaingLabel->text = WarModel::GetRemaingingPeopleString(
         war.AttackCountMax - std::min(war.AttackCount, war.AttackCountMax), war.AttackCountMax);
     if (war.WarData)

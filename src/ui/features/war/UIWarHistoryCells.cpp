@@ -2,6 +2,7 @@
 
 #include "UIWarCharacterList.h"
 #include "core/GameTime.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -22,7 +23,7 @@ void UIWarHistoryListPlayerCell::Set(const Player& info, bool isWin, bool isAtta
 }
 void UIWarHistoryListPlayerCell::SetAttacker(const Player& info, bool isWin) {
     Set(info, isWin, true);
-    attackerScoreLabel->text = std::to_string(info.score);
+    attackerScoreLabel->text = AmountText(info.score);
 }
 void UIWarHistoryListPlayerCell::SetDefender(const Player& info, bool isWin, std::uint32_t deckNumber) {
     Set(info, isWin, false);

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "UIWarPlayerHistoryWindow.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/lookups/Guilds.h"
@@ -20,7 +21,7 @@ using Norwend::Zoz::GuildFlagTableHelper;
 void UIWarHistoryPlayerSelectListCell::Set(const Player& player) {
     accountId_ = player.account_id;
     name_ = player.name;
-    scoreLabel->text = std::to_string(player.score);
+    scoreLabel->text = AmountText(player.score);
     playerNameLabel->text = player.name;
     playerNameLabel->color = player.name == UserInfoModel::Get().Name ? selfNameColor : otherNameColor;
     const auto& guild = player.guild_info;

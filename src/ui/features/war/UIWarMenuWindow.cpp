@@ -3,6 +3,7 @@
 #include "UIWarSide.h"
 #include "app/NetworkQualityComponent.h"
 #include "devtools/DebugManager.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -92,14 +93,14 @@ void UIWarMenuWindow::ShowGroup(UIWarSide& side, Button& members, WarModel::Spec
 
 void UIWarMenuWindow::SetWarPoint() {
     using Point = Norwend::Network::mission_protocol::enum_pointitem_type;
-    warPointLabel->text = std::to_string(ItemInventoryModel::Get().GetPossessionPoint(Point::war));
+    warPointLabel->text = AmountText(ItemInventoryModel::Get().GetPossessionPoint(Point::war));
 }
 void UIWarMenuWindow::ShowStanding() {
     const auto& war = WarModel::Get();
     speciesObject->SetActive(war.SpeciesRanking != 0);
     if (!war.SpeciesRanking)
         return;
-    speciesScoreLabel->text = std::to_string(war.SpeciesRankingScore);
+    speciesScoreLabel->text = AmountText(war.SpeciesRankingScore);
     speciesRankingLabel->text = FormatText(TextOf("DIC_WAR_MENU_RANKING_FORMAT"), war.SpeciesRanking);
     UIUtility::SetLabelText(speciesNameLabel, WarModel::SpeciesLabel(war.AllyGroupSpecies));
     raceIcon->SetRace(static_cast<UIRaceIcon::Race>(war.AllyGroupSpecies));

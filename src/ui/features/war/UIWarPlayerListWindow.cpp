@@ -2,6 +2,7 @@
 
 #include "UIWarFieldEffect.h"
 #include "UIWarSide.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -30,8 +31,8 @@ void UIWarPlayerListCell::Set(const Member& member, bool isEnemy) {
                                       guild.guild_name);
 
     recordLabel->text = WarModel::GetBattleRecordString2(member.record.win_count, member.record.lose_count);
-    rankingPointLabel->text = std::to_string(member.score);
-    bpLabel->text = std::to_string(member.bp);
+    rankingPointLabel->text = AmountText(member.score);
+    bpLabel->text = AmountText(member.bp);
     aliveCharacterCountObject->SetActive(isEnemy);
     aliveCharacterCountLabel->text =
         WarModel::GetRemaingingPeopleString(member.chara_count_info.live_count, member.chara_count_info.total_count);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/PopupList.h"
@@ -39,7 +40,7 @@ void UIWarRankingCell::Set(const Row& rankData, const Color& labelColor, bool is
     isGuild_ = isGuildMode;
     rankLabel->text = RankText(rankData.ranking);
     nameLabel->text = isGuildMode ? rankData.guild_name : rankData.account_name;
-    scoreLabel->text = std::to_string(rankData.score);
+    scoreLabel->text = AmountText(rankData.score);
     GuildModel::SetupGuildFlagAndName(
         guildFlagIcon, guildLabel, rankData.guild_name.empty() ? nullptr : GuildFlagTableHelper::Get(rankData.flag_id),
         isGuildMode ? "" : rankData.guild_name);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -47,7 +48,7 @@ static void ShowRank(Label& rankLabel, Label& scoreLabel, std::uint32_t rank, st
     rankLabel.text = !WarModel::Get().WarData ? TextOf("DIC_WAR_MENU_RANKING_READY")
                      : rank                   ? FormatText(TextOf("DIC_WAR_MENU_RANKING_FORMAT"), rank)
                                               : FormatText(TextOf("DIC_WAR_MENU_RANKING_NOTFOUND"), 0);
-    scoreLabel.text = WarModel::Get().WarData && rank ? FormatText("{0} points", score) : "";
+    scoreLabel.text = WarModel::Get().WarData && rank ? AmountText(score) + " points" : "";
 }
 void UIWarRewardWindow::ShowStanding() {
     const auto& war = WarModel::Get();

@@ -4,6 +4,7 @@
 
 #include "UIWarSide.h"
 #include "core/constants/EffectID.h"
+#include "engine/AmountText.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -31,7 +32,7 @@ void UIWarRoundResultScoreRankingCell::Set(const Info& info) {
     rankingLabel->text = FormatText(TextOf("DIC_WAR_MENU_RANKING_FORMAT"), info.ranking);
     const auto place = static_cast<std::size_t>(info.ranking);
     rankingLabel->color = place < rankingPlaceColor->size() ? rankingPlaceColor->at(place) : otherPlaceColor.Get();
-    scoreLabel->text = std::to_string(info.score);
+    scoreLabel->text = AmountText(info.score);
     playerNameLabel->text = info.name;
     playerNameLabel->color = info.name == UserInfoModel::Get().Name ? selfNameColor : otherNameColor;
 }
@@ -119,7 +120,7 @@ void UIWarRoundResultWindow::PlayProduction(const Group& self, const Group& enem
     enemyInfo_ = enemyGroup;
     ally->Show(self);
     enemy->Show(enemyGroup);
-    selfScoreLabel->text = std::to_string(selfScore);
+    selfScoreLabel->text = AmountText(selfScore);
     productionAnime->Stop();
     productionAnime->Play(productionAnimeClipName);
 }
@@ -148,8 +149,8 @@ void UIWarRoundResultWindow::ReflectBoundPositionFromAnimationEvent() {
         return FormatText(TextOf("DIC_WAR_MEMBER_LIST_REMAINING_PEOPLE_FORMAT_2"), group.live_character_count,
                           group.total_character_count);
     };
-    show(*allyScoreLabel, std::to_string(allyInfo_.score));
-    show(*enemyScoreLabel, std::to_string(enemyInfo_.score));
+    show(*allyScoreLabel, AmountText(allyInfo_.score));
+    show(*enemyScoreLabel, AmountText(enemyInfo_.score));
     show(*allyCharaCountLabel, people(allyInfo_));
     show(*enemyCharaCountLabel, people(enemyInfo_));
     Vector3 place = gaugeBoundLeft->LocalPosition();

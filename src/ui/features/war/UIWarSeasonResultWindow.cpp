@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/constants/EffectID.h"
+#include "engine/AmountText.h"
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -46,14 +47,14 @@ void UIWarSpeciesResult::CountUp(float pointsPerSecond) {
 Routine UIWarSpeciesResult::Count(float pointsPerSecond) {
     const auto score = static_cast<float>(result_.score);
     for (float value = Time::Delta() * pointsPerSecond; value < score; value += Time::Delta() * pointsPerSecond) {
-        pointLabel->text = std::to_string(static_cast<std::uint64_t>(value));
+        pointLabel->text = AmountText(static_cast<std::uint64_t>(value));
         co_await NextFrame();
     }
     ShowEnd();
 }
 void UIWarSpeciesResult::ShowEnd() {
     counting_.Stop();
-    pointLabel->text = std::to_string(result_.score);
+    pointLabel->text = AmountText(result_.score);
     if (!rankingEffect_)
         rankingEffect_.PlayOnScreen({.id = EffectOfPlace(EffectID::WarSeasonResultRankingSmallSize, result_.ranking),
                                      .loop = true,

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/WindowIndex.h"
+#include "core/assets/ResourceStore.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
@@ -22,6 +23,8 @@
 #include "ui/features/battle/UIBattleRewards.h"
 #include "ui/features/battle/UILevelUpWindow.h"
 #include "ui/features/battle/WorldPlace.h"
+#include "ui/features/hud/UIMessageBalloon.h"
+#include "ui/widgets/Active3DUIRoot.h"
 #include "world/states/ObjectStateController.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -82,6 +85,15 @@ TEST_F(BattleResultsTest, EverybodyCanReadAVictory) {
         EXPECT_TRUE(window.IsMove());
         Close();
     }
+}
+
+TEST_F(BattleResultsTest, WhatWasCalledOutInTheFightIsOver) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    UIMessageBalloon::Show(*Find(BattleRecords::kHero), "Flame Edge", 9);
+    ASSERT_TRUE(ui.FindBelow<UIMessageBalloon>());
+    Finish([](UIBattleFinish& made) { made.SetUpWin(Rich()); });
+    EXPECT_FALSE(ui.FindBelow<UIMessageBalloon>());
 }
 
 TEST_F(BattleResultsTest, EverybodyIsInViewBesideHisOwnPlate) {

@@ -440,7 +440,7 @@ TEST_F(ColosseumBattleTest, ItsEndIsToldStepByStep) {
     Wait(1);
     EXPECT_EQ(text("resultLabel"), "Win");
     Wait(4);
-    EXPECT_EQ(text("totalColosseumScoreResultLabel"), "1014");
+    EXPECT_EQ(text("totalColosseumScoreResultLabel"), "1,014");
     read("class");
     EXPECT_EQ(text("rankUpLabel"), "Gladiator");
     Wait(3);

@@ -1,4 +1,5 @@
 #include "core/constants/UserFlagKey.h"
+#include "core/settings/Config.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "masterdata/DataUtility.h"
@@ -358,6 +359,29 @@ TEST_F(FeedListTest, RaidsTakeTurnsInEverySize) {
         Wait(1);
         EXPECT_EQ(shown(), next);
     }
+}
+
+TEST_F(FeedListTest, ItsSizeIsKeptAndNeverTooSmallToRead) {
+    auto& menuIsSmall = Norwend::Zoz::Config::GetGameConfig().IsSmallFieldMenu;
+    using Size = FeedModel::eFeedOpenState;
+    Have(kMoss, State::order);
+    const auto& list = Open<UIActiveFeedList>().GetObject();
+    server.sender.A2C_send_feed_info({MakeFeed(enum_feed_category::active, Feed::active_quest, kMoss)}, 0);
+    const auto scale = [&] {
+        Wait(0.5f);
+        return list.FindBelow<UIActiveQuestFeed>()->GetObject().LocalScale().x;
+    };
+    Press("UIActiveFeedList.OnClickRest");
+    Press("UIActiveFeedList.OnClickActiveFeedOpenAndClose");
+    EXPECT_FLOAT_EQ(scale(), 0.8f);
+    menuIsSmall.SetValue(true);
+    EXPECT_FLOAT_EQ(scale(), 1);
+    Press("UIActiveFeedList.OnClickActiveFeedOpenAndClose");
+    Press("UIActiveFeedList.OnClickActiveFeedOpenAndClose");
+    EXPECT_EQ(FeedModel::Get().FeedOpenState, Size::Open);
+    Press("UIActiveFeedList.OnClickActiveFeedOpenAndClose");
+    FeedModel::DeleteModel();  // as at the title
+    EXPECT_EQ(FeedModel::Get().FeedOpenState, Size::Close);
 }
 
 TEST_F(FeedListTest, WhoWantsAJobSoonerSeesItsEndWhateverMakesTheListAnew) {

@@ -31,12 +31,12 @@ TEST_F(CountersTest, AChangeIsCountedWithinASecond) {
     auto& gold = Open<UIStackItemCount>();
     gold.SetStackItemToken(enum_item_code_token::gold);
     const std::string& shown = gold.stackItemCountLabel->text;
-    EXPECT_EQ(shown, "1000");
+    EXPECT_EQ(shown, "1,000");
     Have(1500);
     Wait(0.4f);
-    EXPECT_TRUE(std::stoi(shown) > 1100 && std::stoi(shown) < 1400) << shown;
+    EXPECT_TRUE(shown > "1,100" && shown < "1,400") << shown;
     Have(200);  // meanwhile: from the last amount that it came to rest on
-    EXPECT_GT(std::stoi(shown), 900);
+    EXPECT_TRUE(shown.starts_with("1,")) << shown;
     Wait(1.2f);
     EXPECT_EQ(shown, "200");
     EXPECT_EQ(gold.stackItemCountLabel->color.Get(), gold.normalColor.Get());

@@ -10,6 +10,7 @@
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
+#include "ui/features/drama/UIDrama.h"
 #include "ui/features/inventory/UIAdvancedInventoryItemCell.h"
 #include "ui/features/inventory/UIAdvancedInventoryWindow.h"
 #include "ui/features/inventory/UIInventoryFilterWindow.h"
@@ -118,6 +119,7 @@ TEST_F(InventoryWindowTest, OnlyThePlayerChangesTheViewThatHePrefers) {
         close();
         UIAdvancedInventoryWindow::OpenDismantling();  // always tiles
         Wait(0.7f);
+        UIDrama::Stop();  // what it is for
         close();
         WindowManager::CreateAndOpen<UIInventoryWindowBase>(
             WindowIndex::InventoryWindow, {}, [](UIInventoryWindowBase& list) {  // always a list: a quest leads there

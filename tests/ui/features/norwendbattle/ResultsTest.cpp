@@ -63,7 +63,7 @@ TEST_F(NorwendResultsTest, LeadThroughScoresAndAwardsBackToTheRoom) {
     Wait(4.8f);
     EXPECT_EQ(TextIn(window.GetObject(), "outcomeLabel"), "Draw\n5 : 5");
     EXPECT_EQ(TextIn(window.GetObject(), "battleScoreTotalLabel"), "50");
-    EXPECT_EQ(TextIn(window.GetObject(), "playerExpTotalLabel"), "1010");
+    EXPECT_EQ(TextIn(window.GetObject(), "playerExpTotalLabel"), "1,010");
     EXPECT_EQ(TextIn(window.GetObject(), "playerNowLvLabel"), "2");
     Press("NorwendBattleResultWindow.OnClickSkip");
     Wait(0.3f);

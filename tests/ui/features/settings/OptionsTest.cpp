@@ -103,7 +103,7 @@ TEST_F(OptionsTest, WhatWasChosenForTheDeviceIsMarkedUntilThePlayerChangesIt) {
     Choose("battleWeakEffect", 0);  // which belongs to no quality
     EXPECT_TRUE(IsSeen("deviceQuality"));
     EXPECT_FALSE(IsSeen("ownQuality"));
-    EXPECT_EQ(marked(), 2);
+    EXPECT_EQ(marked(), 0);  // it is none of the common ones
     EXPECT_EQ(config.GraphicsResolution.value(), 4);
     Choose("graphicsPhysics", 1);
     EXPECT_FALSE(IsSeen("deviceQuality"));

@@ -65,9 +65,9 @@ protected:
 
 TEST_F(SkillUpgradeTest, SeveralLevelsAreAsManyRequests) {
     auto& window = Show(401);
-    EXPECT_EQ(window.requiredGoldLabel->text, "1500");
+    EXPECT_EQ(window.requiredGoldLabel->text, "1,500");
     Press("UISkillUpgradeWindow.OnClickUpgradeSkillLevelIncrement");
-    EXPECT_EQ(window.requiredGoldLabel->text, "4500");
+    EXPECT_EQ(window.requiredGoldLabel->text, "4,500");
     EXPECT_FALSE(window.GetObject().FindAllBelow<UISkillChangedParameterCell>().empty());
     Confirm();
     EXPECT_EQ(asked, "401 for 21. 402 for 22. ");
@@ -90,7 +90,7 @@ TEST_F(SkillUpgradeTest, SeveralLevelsCostWhatEachOfThemDoes) {
     auto& window = Show(401);
     window.nextLevelInput->SetValue("4");
     window.nextLevelInput->Submit();
-    EXPECT_EQ(window.requiredGoldLabel->text, "4456");  // 743, 1485 and 2228
+    EXPECT_EQ(window.requiredGoldLabel->text, "4,456");  // 743, 1485 and 2228
 }
 
 TEST_F(SkillUpgradeTest, ARefusalInTheMiddleTellsHowFarItCame) {
@@ -103,7 +103,7 @@ TEST_F(SkillUpgradeTest, ARefusalInTheMiddleTellsHowFarItCame) {
     EXPECT_EQ(asked, "401 for 21. 402 for 22. ");
     EXPECT_NE(Told().find("Upgrades made: 1 of 4 (Lv. 1 to Lv. 2)"), std::string::npos);
     EXPECT_EQ(window.SkillLevel(), 2u);
-    EXPECT_EQ(window.requiredGoldLabel->text, "3000");
+    EXPECT_EQ(window.requiredGoldLabel->text, "3,000");
     Press("UISkillUpgradeWindow.TapUpgradeButton");
     EXPECT_EQ(Told(), "Upgrade this skill?");
 }
@@ -114,7 +114,7 @@ TEST_F(SkillUpgradeTest, NewThingsDontDisturbWhoWrites) {
     window.nextLevelInput->SetValue("4");
     owned.OnInventoryUpdated.Raise({});
     EXPECT_EQ(window.nextLevelInput->Value(), "4");
-    EXPECT_EQ(window.requiredGoldLabel->text, "9000");
+    EXPECT_EQ(window.requiredGoldLabel->text, "9,000");
 }
 
 TEST_F(SkillUpgradeTest, ATouchTellsWhatIsMissing) {

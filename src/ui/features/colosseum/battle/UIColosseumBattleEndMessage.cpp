@@ -7,6 +7,7 @@
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/constants/EffectID.h"
 #include "direction/talk/RealTimeTalkManager.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -108,7 +109,7 @@ public:
             value_ = end_;
         return value_ != end_;
     }
-    std::string Text() const { return std::to_string(value_); }
+    std::string Text() const { return AmountText(value_); }
 
 private:
     std::int64_t value_, end_, step_;
@@ -144,10 +145,10 @@ void UIColosseumBattleEndMessage::ShowNumbers() {
     score_ = !isOwn ? 0 : type == Kind::guild ? match.PlayerInfo.contribute : match.PlayerInfo.score;
     honorPointNameLabel->text = ColosseumManager::GetPointName(type);
     scoreNameLabel->text = ColosseumManager::GetScoreName(type);
-    honorPointResultLabel->text = std::to_string(Result().addhonor / std::max<std::int64_t>(CampaignFactor(), 1));
-    colosseumScoreResultLabel->text = std::to_string(Result().addpoint);
-    totalHonorPointResultLabel->text = std::to_string(honorPoint_);
-    totalColosseumScoreResultLabel->text = std::to_string(score_);
+    honorPointResultLabel->text = AmountText(Result().addhonor / std::max<std::int64_t>(CampaignFactor(), 1));
+    colosseumScoreResultLabel->text = AmountText(Result().addpoint);
+    totalHonorPointResultLabel->text = AmountText(honorPoint_);
+    totalColosseumScoreResultLabel->text = AmountText(score_);
     honorPointMagnificationLabel->GetObject().SetActive(false);
     scoreContainer->SetActive(type != Kind::npcbattle);
     eventMessageObject->SetActive(ColosseumKind::Of(type).Has(ColosseumKind::Event));
@@ -242,7 +243,7 @@ Routine UIColosseumBattleEndMessage::CountCampaign(std::int64_t first) {
         honorPointResultLabel->text = honor.Text();
         co_await Seconds(kBetween);
     }
-    honorPointResultLabel->text = std::to_string(Result().addhonor);
+    honorPointResultLabel->text = AmountText(Result().addhonor);
 }
 
 Routine UIColosseumBattleEndMessage::CountTotals() {

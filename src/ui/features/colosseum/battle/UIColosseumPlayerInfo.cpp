@@ -3,6 +3,7 @@
 #include "battle/colosseum/ColosseumInventoryController.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/constants/EffectID.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Tween.h"
@@ -86,7 +87,7 @@ void UIColosseumPlayerInfo::SetInfo(const Player& player, std::uint32_t teamId, 
 }
 
 void UIColosseumPlayerInfo::UpdateTowerBrakeScore(std::uint32_t score) {
-    const std::string text = std::to_string(score);
+    const std::string text = AmountText(score);
     if (!towerBrekeScore || towerBrekeScore->text == text)
         return;
     towerBrekeScore->text = text;

@@ -6,6 +6,7 @@
 #include "battle/colosseum/ColosseumOfflineAI.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Rendering.h"
@@ -138,7 +139,7 @@ void UIColosseumBattleMain::OnIntervalElixirTimer(float seconds) {
 void UIColosseumBattleMain::SetDamageDisplay(ColosseumOfflineAI& one, int damage) {
     constexpr float kAbove = 2;
     auto& text = damageText.Copy(GetObject());
-    text.text = std::to_string(damage);
+    text.text = AmountText(damage);
     text.GetObject().SetActive(true);
     Start(Rise(text, one.GetObject().Position() + Vector3(0, kAbove, 0)));
 }

@@ -17,6 +17,7 @@
 #include "core/SceneObjectExtensions.h"
 #include "core/constants/ClAction.h"
 #include "core/constants/UserFlagKey.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
@@ -575,7 +576,7 @@ void UINorwendExteriorEdit::UpdateNorwendPartsEquipCount() {
     subMaxLabel->text = std::to_string(level.subWeaponSlot);
     armorMaxLabel->text = std::to_string(level.armorSlot);
     accessoryMaxLabel->text = std::to_string(level.optionSlot);
-    battlePowerLabel->text = std::to_string(BattlePowerUtility::GetNorwendBattlePower());
+    battlePowerLabel->text = AmountText(BattlePowerUtility::GetNorwendBattlePower());
 }
 
 void UINorwendExteriorEdit::CreateEvolutionUI() {

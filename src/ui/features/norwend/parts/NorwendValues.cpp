@@ -1,5 +1,6 @@
 #include "NorwendValues.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/NorwendFacilityData.h"
@@ -36,8 +37,8 @@ NorwendValues CompareValues(const NorwendData::NorwendFacilityData& before,
 
 void UINorwendPartsEvolutionConfirmationListItem::Set(const NorwendValue& value) {
     leftTextLabel->text = value.Caption;
-    beforeValueTextLabel->text = std::to_string(value.Before);
-    afterValueTextLabel->text = std::to_string(value.After);
+    beforeValueTextLabel->text = AmountText(value.Before);
+    afterValueTextLabel->text = AmountText(value.After);
     afterValueTextLabel->color = value.After > value.Before   ? valueUpColor.Get()
                                  : value.After < value.Before ? valueDownColor.Get()
                                                               : valueColor.Get();

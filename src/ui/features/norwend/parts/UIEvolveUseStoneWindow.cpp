@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -22,8 +23,8 @@ void UIShortageItem::SetUp(const ShortageItemData& shortage) {
     const auto& item = shortage.NorwendItemData;
     StoneCost = static_cast<std::uint32_t>(
         std::ceil(StackedItemTableHelper::GetItemStonePrice(item.Code) * static_cast<float>(shortage.ShortageCount)));
-    shortageCountLabel->text = item.Name.Str() + " x " + std::to_string(shortage.ShortageCount);
-    stoneCostLabel->text = std::to_string(StoneCost);
+    shortageCountLabel->text = item.Name.Str() + " x " + AmountText(shortage.ShortageCount);
+    stoneCostLabel->text = AmountText(StoneCost);
     icon->Setup(item);
 }
 
@@ -38,8 +39,8 @@ void UIEvolveUseStoneWindow::SetUp(std::vector<ShortageItemData> shortages, std:
                     item.SetUp(shortage);
                     cost_ += item.StoneCost;
                 });
-    needStoneCountLabel->text = std::to_string(cost_);
-    possessionStoneCountLabel->text = std::to_string(ItemInventoryModel::Get().GetStoneCount());
+    needStoneCountLabel->text = AmountText(cost_);
+    possessionStoneCountLabel->text = AmountText(ItemInventoryModel::Get().GetStoneCount());
     classificationLabel->text = ItemInventoryModel::Get().GetStoneClassificationText();
 }
 

@@ -4,6 +4,7 @@
 
 #include "ManaDisplay.h"
 #include "UIManaRecoverySelectCell.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -82,9 +83,9 @@ void UIManaRecoveryWindow::UpdateRecoveryTime(const Mana& mana) {
 
 void UIManaRecoveryWindow::UpdateProgressBar(const Mana& mana) {
     const std::uint32_t now = mana.Now(), most = mana.Max();
-    manaValueLabel->text = std::to_string(now);
+    manaValueLabel->text = AmountText(now);
     manaValueLabel->color = now > most ? manaValueOverflowColor : manaValueColor;
-    manaValueMaxLabel->text = std::to_string(most);
+    manaValueMaxLabel->text = AmountText(most);
     UIUtility::SetActive(manaBarAnim, !mana.IsMax());
     for (const auto* bar : {&manaBar, &manaBarAnim})
         UIUtility::SetProgressBarValue(*bar,

@@ -1,6 +1,7 @@
 #include "UINorwendBodyInfo.h"
 
 #include "UINorwendBodyInventory.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "field/scene/FieldNorwends.h"
@@ -36,7 +37,7 @@ void UINorwendBodyInfo::Open() {
 void UINorwendBodyInfo::AddRow(Template<UINorwendPartsInfoListItem>& row, const std::string& text,
                                std::uint64_t value) {
     auto& added = *UIUtility::Instantiate(paramGrid, row);
-    added.Set(text, std::to_string(value));
+    added.Set(text, AmountText(value));
     UIUtility::SetActive(added, true);
     rows_.emplace_back(added);
 }

@@ -1,5 +1,6 @@
 #include "UINorwendCapacity.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -17,7 +18,7 @@ void UINorwendCapacity::OnInventoryUpdated() {
     const auto& inventory = ItemInventoryModel::Get();
     const auto count = inventory.CharacterCount();
     const auto capacity = inventory.CharacterLimit + ItemInventoryModel::MonsterLimit();
-    countLabel->text = std::to_string(count);
+    countLabel->text = AmountText(count);
     capacityLabel->text = std::to_string(capacity);
     UIUtility::SetProgressBarValue(gauge, capacity ? static_cast<float>(count) / static_cast<float>(capacity) : 0);
 }

@@ -1,5 +1,6 @@
 #include "UINorwendPartsInfo.h"
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "masterdata/NorwendFacilityData.h"
@@ -42,7 +43,7 @@ void UINorwendPartsInfo::Set(std::uint64_t itemCode, bool isEquip) {
     UIUtility::SetActive(descriptionButton, facility && descriptionBundleId);
     if (subListItemGrid)
         subListItems.Show(subListItemGrid, subListItemTemplate, values, [](auto& row, const NorwendValue& value) {
-            row.Set(value.Caption, std::to_string(value.After));
+            row.Set(value.Caption, AmountText(value.After));
         });
 }
 

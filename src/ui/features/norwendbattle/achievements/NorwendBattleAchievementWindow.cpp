@@ -6,6 +6,7 @@
 #include "NorwendBattleAchievementReceiptWindow.h"
 #include "UINorwendBattleAchievementStatisticsMenu.h"
 #include "core/NetworkManager.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -43,13 +44,13 @@ void UINorwendBattleAchievementListCell::Setup(const Info& info, const Callback<
     const auto next =
         std::find_if(steps.begin(), steps.end(), [=](const auto& step) { return step->clearValue > count; });
     achievementLabel->text = info.AchievementData->name.Str();
-    currentCountLabel->text = std::to_string(count);
-    totalCountLabel->text = std::to_string(most);
+    currentCountLabel->text = AmountText(count);
+    totalCountLabel->text = AmountText(most);
     progressBar->SetValue(most ? std::min(1.0f, static_cast<float>(count) / static_cast<float>(most)) : 0);
     if (next != steps.end())
         UIUtility::SetSprite(rewardStackedItemSprite, (*next)->displayRewardIcon.Str(), true);
     nextClearLabel->text = FormatText(TextOf("DIC_KVB_ACHIEVEMENT_MENU_ITEM_NEXT_CLEAR_FORMAT"),
-                                      next == steps.end() ? "---" : std::to_string((*next)->clearValue - count));
+                                      next == steps.end() ? "---" : AmountText((*next)->clearValue - count));
 }
 
 // ---- All of them

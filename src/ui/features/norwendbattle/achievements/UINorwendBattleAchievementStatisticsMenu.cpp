@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -39,11 +40,11 @@ void UINorwendBattleRecord::Setup(const std::vector<Detail>& details, bool isPvE
     }
     const auto [wins, losses, draws] = results;
     const std::uint64_t games = wins + losses + draws;
-    killCountLabel->text = std::to_string(kills);
-    deadCountLabel->text = std::to_string(deaths);
-    winCountLabel->text = std::to_string(wins);
-    loseCountLabel->text = std::to_string(losses);
-    UIUtility::SetLabelText(drawCountLabel, std::to_string(draws));
+    killCountLabel->text = AmountText(kills);
+    deadCountLabel->text = AmountText(deaths);
+    winCountLabel->text = AmountText(wins);
+    loseCountLabel->text = AmountText(losses);
+    UIUtility::SetLabelText(drawCountLabel, AmountText(draws));
     killRateLabel->text =
         Rounded(static_cast<double>(kills) / static_cast<double>(std::max<std::uint64_t>(deaths, 1)), 2);
     winningRateLabel->text =

@@ -7,6 +7,7 @@
 #include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/NorwendBattleConquestArea.h"
 #include "battle/norwend/NorwendBattleRound.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -83,8 +84,8 @@ void NorwendBattleHUDScore::TellAim() {
 }
 
 void NorwendBattleHUDScore::UpdateTeamScore() {
-    selfTeamScoreLabel->text = std::to_string(Battle()->Round->SelfTeamScore());
-    enemyTeamScoreLabel->text = std::to_string(Battle()->Round->EnemyTeamScore());
+    selfTeamScoreLabel->text = AmountText(Battle()->Round->SelfTeamScore());
+    enemyTeamScoreLabel->text = AmountText(Battle()->Round->EnemyTeamScore());
 }
 
 // What nobody holds counts for both.

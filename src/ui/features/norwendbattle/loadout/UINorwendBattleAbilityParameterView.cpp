@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -30,7 +31,7 @@ COMPONENT(UINorwendBattleAbilityParameterView);
 // ---- One value
 
 std::string UINorwendBattleParameterBarInfo::ToText(float value, bool isFloat) {
-    return isFloat ? FormatText("{0:F2}", value) : std::to_string(static_cast<std::int64_t>(value));
+    return isFloat ? FormatText("{0:F2}", value) : AmountText(static_cast<std::int64_t>(value));
 }
 void UINorwendBattleParamBarCorrectionInfo::Setup(const std::string& name, float value, bool isFloat) {
     paramNameLabel->text = name;

@@ -1,6 +1,7 @@
 #include "NorwendBattleGameRewardWindow.h"
 
 #include "RewardIcons.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -31,7 +32,7 @@ static void ShowItems(const BoundList<UIItemDataIcon>& icons, const Items& items
 void UINorwendBattleNormalRewardCell::Setup(const NorwendData::NorwendBattleGameData& game,
                                             const NorwendData::NorwendBattleGameRewardData& reward) {
     const auto show = [](Label& label, std::uint32_t score) {
-        label.text = score ? std::to_string(score) : TextOf("DIC_GUILD_MISSION_EMPTY_POINT_FORMAT");
+        label.text = score ? AmountText(score) : TextOf("DIC_GUILD_MISSION_EMPTY_POINT_FORMAT");
     };
     show(*winExpLabel, game.winScore);
     show(*loseExpLabel, game.loseScore);
@@ -40,7 +41,7 @@ void UINorwendBattleNormalRewardCell::Setup(const NorwendData::NorwendBattleGame
 }
 void UINorwendBattleRankRewardCell::Setup(const NorwendData::KVBGameRankRewardData& reward) {
     rankLabel->text = FormatText(TextOf("DIC_CMN_RANKING_FORMAT"), reward.rank);
-    expLabel->text = std::to_string(reward.score);
+    expLabel->text = AmountText(reward.score);
     ShowItems(rewardIcons, reward.rewardItems);
 }
 

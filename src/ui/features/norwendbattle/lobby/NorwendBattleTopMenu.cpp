@@ -12,6 +12,7 @@
 #include "core/assets/ResourceStore.h"
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -141,8 +142,8 @@ void NorwendBattleTopMenu::ShowLevel(const UserData& userdata) {
     const auto next = NorwendBattleTableHelper::GetNextLevelData(userdata.experience);
     const std::uint64_t gained = userdata.experience - level.expNeed, range = next ? next->expNeed - level.expNeed : 0;
     expBar->SetValue(next ? static_cast<float>(gained) / static_cast<float>(range) : 1);
-    nextFullLvExpLabel->text = next ? std::to_string(range) : TextOf("DIC_CMN_EMPTY_NUM");
-    nextLvUntilExpLabel->text = std::to_string(gained);
+    nextFullLvExpLabel->text = next ? AmountText(range) : TextOf("DIC_CMN_EMPTY_NUM");
+    nextLvUntilExpLabel->text = AmountText(gained);
     playerLvLabel->text = std::to_string(level.code);
 
     currentStamina = userdata.battleenergy;

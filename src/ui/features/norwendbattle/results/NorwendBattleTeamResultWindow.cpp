@@ -6,6 +6,7 @@
 #include "battle/norwend/NorwendBattleRound.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"
@@ -35,12 +36,12 @@ void UINorwendBattleTeamResultMemberCell::Setup(const Result& result) {
     const bool isSelf = battle && player.accountid == battle->SelfAccountID;
     nameLabel->text = player.name;
     nameLabel->color = isSelf ? mynameColor.Get() : nameDefaultColor.Get();
-    killLabel->text = std::to_string(result.Kill.count);
-    deathLabel->text = std::to_string(result.Dead.count);
-    surppotLabel->text = std::to_string(result.Help.count);
+    killLabel->text = AmountText(result.Kill.count);
+    deathLabel->text = AmountText(result.Dead.count);
+    surppotLabel->text = AmountText(result.Help.count);
     badgeIcon->Setup(player.equipment_badgecode);
     UIUtility::SetLabelText(objLabel, result.ObjectKill.count + result.ConquestArea.count);
-    UIUtility::SetLabelText(scoreLabel, player.connected ? std::to_string(result.ScoreTotal) : "--");
+    UIUtility::SetLabelText(scoreLabel, player.connected ? AmountText(result.ScoreTotal) : "--");
     ShowStatus(player);
 }
 void UINorwendBattleTeamResultMemberCell::ShowStatus(

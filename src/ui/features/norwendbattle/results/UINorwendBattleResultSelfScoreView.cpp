@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -22,8 +23,8 @@ COMPONENT(UINorwendBattleResultSelfScoreView);
 void UINorwendBattleSelfScoreListCell::Setup(
     const Norwend::Network::mission_protocol::norwendbattle_personalscore_struct& score) {
     scoreNameLabel->text = TextOf("DIC_KVB_PLYAER_SCORE_TYPE_LABEL_" + std::to_string(score.scoretype));
-    scoreCountlabel->text = std::to_string(score.count);
-    scoreTotalLabel->text = std::to_string(score.score);
+    scoreCountlabel->text = AmountText(score.count);
+    scoreTotalLabel->text = AmountText(score.score);
 }
 
 void UINorwendBattleResultSelfScoreView::StartScoreView(std::uint32_t before_exp, std::uint32_t reward_exp,
@@ -57,7 +58,7 @@ Routine UINorwendBattleResultSelfScoreView::Present(std::uint32_t before, std::u
         cell.Setup(score);
         UIUtility::SetActive(cell, true);
         total += score.score;
-        battleScoreTotalLabel->text = std::to_string(total);
+        battleScoreTotalLabel->text = AmountText(total);
         co_await Until([this] { return isInSkip; }, waitScoreUpdateTime);
         cell.GetObject().SetParent(*cellGrid, false);
     }
@@ -72,9 +73,9 @@ Routine UINorwendBattleResultSelfScoreView::Present(std::uint32_t before, std::u
 void UINorwendBattleResultSelfScoreView::ShowExperience(std::uint64_t experience) {
     const auto& level = OrEmpty(NorwendBattleTableHelper::GetLevelData(experience));
     const auto next = NorwendBattleTableHelper::GetNextLevelData(experience);
-    playerExpTotalLabel->text = std::to_string(experience);
+    playerExpTotalLabel->text = AmountText(experience);
     playerNowLvLabel->text = std::to_string(level.code);
-    nextLvLeftLabel->text = next ? std::to_string(next->expNeed - experience) : "--";
+    nextLvLeftLabel->text = next ? AmountText(next->expNeed - experience) : "--";
     expProgressBar->SetValue(
         next ? static_cast<float>(experience - level.expNeed) / static_cast<float>(next->expNeed - level.expNeed) : 1);
 }
