@@ -218,6 +218,18 @@ bool Fits(const TextLayout& layout) {
            (request.maxHeight <= 0 || layout.size.y <= request.maxHeight + 0.01f);
 }
 
+// To the largest size that will do, since the present one doesn't.
+template <class F>
+void Shrink(TextLayout& layout, const MarkupReader& text, F willDo) {
+    int does = 1, tooLarge = layout.fontSize;
+    while (tooLarge - does > 1) {
+        const int middle = (does + tooLarge) / 2;
+        Fill(layout, text, middle);
+        (willDo(layout) ? does : tooLarge) = middle;
+    }
+    Fill(layout, text, does > 2 ? does & ~1 : does);  // an even size, so that half of it is whole pixels
+}
+
 }  // namespace
 
 TextLayout LayOutText(const TextRequest& request) {
@@ -231,16 +243,15 @@ TextLayout LayOutText(const TextRequest& request) {
     if (text.characters.empty())
         return layout;
 
-    int fontSize = std::max(1, request.fontSize);
+    const int fontSize = std::max(1, request.fontSize);
     Fill(layout, text, fontSize);
-    if (request.shrinks && !Fits(layout)) {  // the largest that fits
-        int fits = 1, tooLarge = fontSize;
-        while (tooLarge - fits > 1) {
-            const int middle = (fits + tooLarge) / 2;
-            Fill(layout, text, middle);
-            (Fits(layout) ? fits : tooLarge) = middle;
-        }
-        Fill(layout, text, fits > 2 ? fits & ~1 : fits);  // an even size, so that half of it is whole pixels
+    if (request.shrinks && !Fits(layout))
+        Shrink(layout, text, Fits);
+    // Rather somewhat smaller than with a word in pieces.
+    if (const int largest = layout.fontSize; request.shrinks && layout.hasSplitWord) {
+        Shrink(layout, text, [](const TextLayout& one) { return Fits(one) && !one.hasSplitWord; });
+        if (layout.fontSize * 5 < largest * 4)
+            Fill(layout, text, largest);
     }
     return layout;
 }

@@ -736,6 +736,9 @@ TEST_F(WidgetTest, LabelsBreakShrinkAndColourTheirText) {
 
     lines("1234567 1234567 1234567 1234567 1234567 1234567");
     EXPECT_EQ(label.GetLayout().fontSize, 10);
+    EXPECT_EQ(lines("Winterland"), "Winterland");        // smaller, but whole
+    EXPECT_EQ(lines("WWWWWWWWWWWW"), "WWWWW|WWWWW|WW");  // nobody could read it whole
+    lines("1234567 1234567 1234567 1234567 1234567 1234567");
     label.overflow = Label::Overflow::ResizeHeight;
     EXPECT_EQ(label.Height(), 120);
     label.overflow = Label::Overflow::ResizeFreely;

@@ -3,6 +3,7 @@
 #include "ui/windows/WindowBase.h"
 
 class Toggle;
+class UIIcon;
 class UITeamDeckViewCell;
 class UIWarBattleConfirmationBuffCell;
 

@@ -72,6 +72,8 @@ void UIColosseumReplayMenu::CreateList(ReplayMenuType kind) {
     classArea->SetActive(isWorlds);
     CloseGuildShareDialog();
     titleLabel->text = TextOf(isWorlds ? "DIC_COLOSSEUMREPLAY_TITLE_WORLDREPLAY" : "DIC_COLOSSEUM_TITLE_REPLAY");
+    if (emptyLabel)
+        emptyLabel->text = TextOf(isWorlds ? "DIC_COLOSSEUMREPLAY_NONE" : "DIC_COLOSSEUMREPLAY_NONE_MINE");
     if (!isWorlds)
         return ShowMine();
     const auto season = seasonId_ ? NewDuelSeasonTableHelper::GetSeasonData(seasonId_)

@@ -37,9 +37,9 @@ private:
     void OnClickRightArrowButton() { RequestRank(rank_ < maxRank_ ? rank_ + 1 : 1); }
     void OnClickClose();
 
-    Bound<Label> titleLabel{"titleLabel"}, rankLabel{"rankLabel"};
+    Bound<Label> titleLabel{"titleLabel"}, rankLabel{"rankLabel"}, emptyLabel{"emptyLabel", Absent};
     Bound<UIIcon> rankIcon{"rankIcon", Absent};
-    Bound<SceneObject> classArea{"classArea"}, guildShareArea{"guildShareArea"}, emptyLabel{"emptyLabel", Absent};
+    Bound<SceneObject> classArea{"classArea"}, guildShareArea{"guildShareArea"};
     Bound<InputField> guildShareInput{"guildShareInput"};
     Bound<CarouselTableView> scrollTable{"scrollTable"};
     Template<UIColosseumReplayMenuCell> cell{"cell"};

@@ -3,6 +3,7 @@
 #include "characters/actions/MotionController.h"
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -92,7 +93,7 @@ void UIFishingCharacterCell::ShowOffer(bool isLocked) {
     const DateTime end = Norwend::GameTime::UnixToLocalDate(expiredAt);
     purchaseTimeLimitLabel->text = FormatText(TextOf("DIC_COSTUME_PURCHASE_LIMIT_TIME_LABEL_FORMAT"), end.Month(),
                                               end.Day(), end.Hour(), end.Minute(), end.Second());
-    priceLabel->text = std::to_string(offer->priceCount);
+    priceLabel->text = AmountText(offer->priceCount);
     if (const auto currency = ItemTableHelper::GetStackItem(offer->priceCode))
         priceIcon->Set(currency->icon);
 }

@@ -38,6 +38,7 @@
 #include "ui/features/colosseum/battle/UIColosseumTimerControllerOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumWaitDuelRoomWindow.h"
 #include "ui/widgets/FindButton.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
 
@@ -138,9 +139,8 @@ protected:
         }
         WindowManager::Delete(index);
     }
-    std::string Told() {
-        return window->GetCardsController().GetObject().FindDescendant("messageLabel")->Get<Label>().text;
-    }
+    std::string Text(const char* name) { return window->GetObject().FindDescendant(name)->Get<Label>().text; }
+    std::string Told() { return Text("messageLabel"); }
     std::uint32_t Elixir() { return manager->RootInventoryController->Team1Elixir; }
 
     bool HasMenu() { return !FindButtons(window->GetObject(), "UIColosseumBattleMainOnline.OnClickMenu").empty(); }
@@ -428,23 +428,52 @@ TEST_F(ColosseumBattleTest, ItsEndIsToldStepByStep) {
     manager->IDAndFlag->PlayerInfo.score = 990;
     manager->IDAndFlag->SeasonID = 2;
     server.sender.B2C_response_colosseum_result(result);
-    const auto text = [&](const char* name) {
-        return window->GetObject().FindDescendant(name)->Get<Label>().text.Get();
-    };
     const auto read = [&](const char* step) { ExpectReadable(WindowIndex::ColosseumBattleMainOnline, step); };
     Wait(4.5f);
     read("towers");
-    EXPECT_EQ(text("selfRemainingHpRatioLabel"), "40%");
-    EXPECT_EQ(text("opponentRemainingHpRatioLabel"), "1%");  // nobody has nothing
+    EXPECT_EQ(Text("selfRemainingHpRatioLabel"), "40%");
+    EXPECT_EQ(Text("opponentRemainingHpRatioLabel"), "1%");  // nobody has nothing
     Press("UIColosseumBattleEndMessage.OnClickCloseTieBreakButton");
     Wait(1);
-    EXPECT_EQ(text("resultLabel"), "Win");
+    EXPECT_EQ(Text("resultLabel"), "Win");
     Wait(4);
-    EXPECT_EQ(text("totalColosseumScoreResultLabel"), "1,014");
+    EXPECT_EQ(Text("totalColosseumScoreResultLabel"), "1,014");
     read("class");
-    EXPECT_EQ(text("rankUpLabel"), "Gladiator");
+    EXPECT_EQ(Text("rankUpLabel"), "Gladiator");
     Wait(3);
     read("result");
+}
+
+TEST_F(ColosseumBattleTest, NobodyLosesMoreThanHeHas) {
+    manager->IDAndFlag->PlayerInfo.score = 10;
+    server.sender.B2C_response_colosseum_result({.state = enum_colosseum_result_state::lose, .addpoint = -16});
+    Wait(8);
+    EXPECT_EQ(Text("colosseumScoreResultLabel"), "-10");
+    EXPECT_EQ(Text("totalColosseumScoreResultLabel"), "0");
+}
+
+struct Surrenders : Tracked {
+    void Count(std::uint32_t) { ++count; }
+    int count = 0;
+};
+TEST_F(ColosseumBattleTest, ASlipOfTheFingerLosesNothing) {
+    Surrenders surrenders;
+    server.receiver.C2B_request_colosseum_surrender.Add(&surrenders, &Surrenders::Count);
+    const auto giveUp = [&] {
+        Press("UIColosseumBattleMainOnline.OnClickMenu");
+        Press("UIColosseumBattleMainOnline.RetireColosseum");
+    };
+    giveUp();
+    Press("CommonDialog.No");
+    EXPECT_EQ(surrenders.count, 0);
+    giveUp();
+    Press("CommonDialog.Yes");
+    EXPECT_EQ(surrenders.count, 1);
+    giveUp();
+    server.sender.B2C_response_colosseum_result({.state = enum_colosseum_result_state::win});
+    Wait(0.5f);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());  // he has won meanwhile
+    EXPECT_EQ(surrenders.count, 1);
 }
 
 TEST_F(ColosseumBattleTest, OnlyWhoHasFoughtSharesAReplay) {

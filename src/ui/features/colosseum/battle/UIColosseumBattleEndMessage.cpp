@@ -136,6 +136,10 @@ bool UIColosseumBattleEndMessage::CanRetry() const {
            ColosseumKind::Of(Match().ColosseumType).Has(ColosseumKind::Menu);
 }
 
+// Nobody loses more than he has.
+std::int64_t UIColosseumBattleEndMessage::NewScore() const {
+    return std::max<std::int64_t>(score_ + Result().addpoint, 0);
+}
 void UIColosseumBattleEndMessage::ShowNumbers() {
     const auto manager = ColosseumManager::GetInstance();
     const auto& match = Match();
@@ -146,7 +150,7 @@ void UIColosseumBattleEndMessage::ShowNumbers() {
     honorPointNameLabel->text = ColosseumManager::GetPointName(type);
     scoreNameLabel->text = ColosseumManager::GetScoreName(type);
     honorPointResultLabel->text = AmountText(Result().addhonor / std::max<std::int64_t>(CampaignFactor(), 1));
-    colosseumScoreResultLabel->text = AmountText(Result().addpoint);
+    colosseumScoreResultLabel->text = AmountText(isOwn ? NewScore() - score_ : Result().addpoint);
     totalHonorPointResultLabel->text = AmountText(honorPoint_);
     totalColosseumScoreResultLabel->text = AmountText(score_);
     honorPointMagnificationLabel->GetObject().SetActive(false);
@@ -249,12 +253,11 @@ Routine UIColosseumBattleEndMessage::CountCampaign(std::int64_t first) {
 Routine UIColosseumBattleEndMessage::CountTotals() {
     constexpr float kBetween = 0.1f;
     CountUp honor(honorPoint_, honorPoint_ + Result().addhonor);
-    const std::int64_t newScore = std::max<std::int64_t>(score_ + Result().addpoint, 0);
-    CountUp score(score_, newScore);
+    CountUp score(score_, NewScore());
     const bool counts = ColosseumManager::Role() != ColosseumManager::Viewer::Spectator;
     if (counts && Result().addhonor)
         PlayEffectOver(Norwend::EffectID::ColosseumElixirUp, totalHonorPointResultLabel);
-    if (counts && newScore != score_)
+    if (counts && NewScore() != score_)
         PlayEffectOver(Norwend::EffectID::ColosseumElixirUp, totalColosseumScoreResultLabel);
     for (bool goesOn = counts; goesOn;) {
         const bool isHonorCounting = honor.Next(), isScoreCounting = score.Next();
@@ -282,7 +285,7 @@ Routine UIColosseumBattleEndMessage::ShowRewards() {
 
 Routine UIColosseumBattleEndMessage::ShowRankUp() {
     constexpr float kLook = 2.5f;
-    const auto total = static_cast<std::uint32_t>(std::max<std::int64_t>(score_ + Result().addpoint, 0));
+    const auto total = static_cast<std::uint32_t>(NewScore());
     const auto season = NewDuelSeasonTableHelper::GetSeasonData(Match().SeasonID);
     const auto rank = season ? ColosseumRankingTableHelper::GetRankData(*season, total) : nullptr;
     const bool counts = ColosseumManager::Role() == ColosseumManager::Viewer::Player && !Match().isEventBattle &&

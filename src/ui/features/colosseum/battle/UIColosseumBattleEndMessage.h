@@ -17,6 +17,7 @@ public:
 private:
     void OnClickCloseTieBreakButton() { shouldCloseTieBreakMenu_ = true; }
     void ShowNumbers();
+    std::int64_t NewScore() const;
     bool CanRetry() const;
     Routine Play();
     Routine ShowTieBreak();

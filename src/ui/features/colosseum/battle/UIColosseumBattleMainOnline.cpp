@@ -6,6 +6,7 @@
 #include "battle/colosseum/ColosseumReplayController.h"
 #include "direction/cameras/CameraUtil.h"
 #include "engine/ComponentType.h"
+#include "masterdata/TextOf.h"
 #include "ui/features/colosseum/battle/UIColosseumAntenna.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleEndMessage.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleSpeedContoroller.h"
@@ -19,6 +20,7 @@
 #include "ui/features/colosseum/battle/UIColosseumTimerControllerOnline.h"
 #include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UIColosseumBattleMainOnline);
 
@@ -96,7 +98,7 @@ void UIColosseumBattleMainOnline::HiddenUI() {
 }
 void UIColosseumBattleMainOnline::OnBattleResult() {
     colosseumCardsController->TakeBack();
-    menuObject->SetActive(false);
+    CloseMenu();
     battleSpeedController->Reset();
     colosseumTimerControllerOnline->RequestStopTimer();
     colosseumBattleEndMessage->CountDownStart();
@@ -107,11 +109,12 @@ void UIColosseumBattleMainOnline::StopTime(bool isStopped) {
     if (!manager || manager->IDAndFlag->MatchResult)
         return;
     manager->OnRequestStopTime(isStopped);
-    if (isStopped)
+    if (isStopped) {
+        CloseMenu();
         colosseumTimerControllerOnline->RequestStopTimer();
-    else
+    } else {
         colosseumTimerControllerOnline->RequestPlayTimer();
-    menuObject->SetActive(false);
+    }
     menuButton->SetActive(!isStopped);
 }
 
@@ -119,6 +122,10 @@ void UIColosseumBattleMainOnline::StopTime(bool isStopped) {
 
 void UIColosseumBattleMainOnline::OnClickMenu() {
     menuObject->SetActive(!menuObject->IsActive());
+}
+void UIColosseumBattleMainOnline::CloseMenu() {
+    menuObject->SetActive(false);
+    CommonDialogManager::ForceClose();  // whether to give up: he fights on
 }
 void UIColosseumBattleMainOnline::SetFumbleGuard(bool isOn) {
     if (auto* camera = CameraUtil::Control<ColosseumCameraControl>())
@@ -151,7 +158,10 @@ void UIColosseumBattleMainOnline::RetryColosseum() {
     EndColosseum();
 }
 void UIColosseumBattleMainOnline::RetireColosseum() {
-    StopReplay();
     menuObject->SetActive(false);
+    CommonDialogManager::Open_YesNo(TextOf("DIC_COLOSSEUM_GIVE_UP"), {this, &UIColosseumBattleMainOnline::GiveUp});
+}
+void UIColosseumBattleMainOnline::GiveUp() {
+    StopReplay();
     ColosseumManager::GetInstance()->OnRequestRetire();
 }

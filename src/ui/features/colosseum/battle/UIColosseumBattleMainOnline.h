@@ -35,12 +35,14 @@ private:
     void OnClickFumbleGuardOn() { SetFumbleGuard(true); }
     void OnClickFumbleGuardOff() { SetFumbleGuard(false); }
     void OnClickMenu();
+    void CloseMenu();
 
     // ---- Out of the battle. The first one counts.
     void ShareColosseum() { Finish(true); }
     void RetryColosseum();
     void EndColosseum() { Finish(false); }
     void RetireColosseum();
+    void GiveUp();
     void Finish(bool doShareReplay);
     void StopReplay();
 
