@@ -3,17 +3,16 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
-#include <limits>
 #include <utility>
 
 #include "engine/Contains.h"
 #include "localworld/Deeds.h"
 #include "localworld/Ground.h"
-#include "localworld/Levels.h"
 #include "localworld/Residents.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/Spoils.h"
 #include "localworld/Strength.h"
+#include "localworld/WorldTables.h"
 #include "masterdata/BattleTableData.h"
 #include "masterdata/MOB_TYPE.h"
 #include "masterdata/MobData.h"
@@ -400,11 +399,10 @@ void Fight::Begin(Player& player, bool isBack) {
 void Fight::BringConditions() {
     constexpr std::uint32_t kFromTheStart = 515;
     for (auto& [id, one] : fighters_)
-        for (const auto& skills : {one.record.passiveskills, SkillsOfSide(one.team)})
-            for (const std::uint32_t code : skills)
-                for (const auto& skill : WorldTables().PassiveSkillTable.Find(code))
-                    if (skill.effectType == kFromTheStart)
-                        Put(one, static_cast<std::uint32_t>(skill.effectValue), one);
+        for (const std::uint32_t code : one.owner ? one.record.passiveskills : SkillsOfSide(one.team))
+            for (const auto& skill : WorldTables().PassiveSkillTable.Find(code))
+                if (skill.effectType == kFromTheStart)
+                    Put(one, static_cast<std::uint32_t>(skill.effectValue), one);
 }
 
 void Fight::BringThing() {
@@ -606,6 +604,16 @@ std::uint32_t Fight::Levels() const {
         for (const auto& monster : wave)
             levels += monster.level;
     return levels;
+}
+std::uint64_t Fight::LeaderOf(std::uint32_t playerId) const {
+    const auto found = leaders_.find(playerId);
+    return found == leaders_.end() ? 0 : found->second;
+}
+bool Fight::HasCompany(std::uint32_t playerId) const {
+    return std::ranges::any_of(fighters_, [=](const auto& entry) {
+        const Fighter& one = entry.second;
+        return one.team == kOurs && one.owner && one.owner != playerId;
+    });
 }
 std::uint64_t Fight::TakeFollower(const Player& player) {
     return std::exchange(joining_[player.id], 0);

@@ -1,6 +1,7 @@
 #pragma once
 #include <set>
 
+#include "Gain.h"
 #include "Melee.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_monitor_struct.h"
@@ -22,7 +23,6 @@ struct BlockEventData;
 namespace LocalWorld {
 
 class Fight;
-struct Gain;
 
 // How long a battle has lasted, in milliseconds, and when its time is up. It stands still while nobody of its players
 // is there.
@@ -134,9 +134,11 @@ public:
     bool IsTimeUp() const { return clock_.end && Now() >= clock_.end; }
     std::uint64_t Milliseconds() const { return clock_.begin ? Now() - clock_.begin : 0; }  // that it has lasted
     using Kinds = std::map<std::uint64_t, std::uint32_t>;
-    Kinds Felled() const;                              // how many monsters of each kind
-    std::uint32_t Levels() const;                      // of all of them together
-    std::uint64_t TakeFollower(const Player& player);  // who wants to join him, once; 0: nobody
+    Kinds Felled() const;                                  // how many monsters of each kind
+    std::uint32_t Levels() const;                          // of all of them together
+    std::uint64_t LeaderOf(std::uint32_t playerId) const;  // of his team: a character
+    bool HasCompany(std::uint32_t playerId) const;         // he doesn't fight alone
+    std::uint64_t TakeFollower(const Player& player);      // who wants to join him, once; 0: nobody
     const FightPlan plan;
 
     // ---- Others in it
@@ -168,7 +170,7 @@ private:
     Fighter MakeMonster(const Enemy& enemy, const Comers& comers, double count, bool isLast);
     Fighter* Own(std::uint32_t playerId, std::uint32_t hero);  // who stands
     Fighter MakeHero(const Norwend::Network::mission_protocol::characterinformation_struct& known, std::uint32_t owner,
-                     std::size_t place, float side, std::uint32_t team = kOurs);
+                     std::size_t place, float side, std::uint32_t team = kOurs, const Gain& wardrobe = {});
     void AddRivals();
     Fighter MakeRival(const Norwend::Network::mission_protocol::characterinformation_struct& character,
                       std::uint32_t owner, std::size_t place, double level);
@@ -184,6 +186,7 @@ private:
     static void Give(Fighter& one, const std::vector<std::uint32_t>& passiveSkills);
     const std::vector<std::uint32_t>& SkillsOfSide(std::uint32_t team) const;  // passive ones
     void GiveWhatIsPromised(Fighter& one) const;
+    void Regulate(Fighter& one) const;
     void FormCompany();
     static bool IsCore(const Fighter& one);  // of a monster that others are parts of
     Norwend::Network::mission_protocol::battle_monster_struct DescribeMonster(const Fighter& one) const;
@@ -215,6 +218,7 @@ private:
     bool hasStoodStill_ = false;                      // since its end was reckoned
     std::map<std::uint32_t, Place> starts_;           // where the heroes stood first
     std::map<std::uint32_t, std::uint64_t> joining_;  // by player
+    std::map<std::uint32_t, std::uint64_t> leaders_;  // of their teams: characters, likewise
     std::vector<std::uint32_t> ofCompany_;            // passive skills of all on the players' side
 };
 

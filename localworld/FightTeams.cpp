@@ -11,6 +11,7 @@
 #include "localworld/Strength.h"
 #include "localworld/TeamGains.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/BattleRegulationParameterData.h"
 #include "masterdata/BattleTableData.h"
 #include "masterdata/BattleWaveTableData.h"
 #include "masterdata/CharacterData.h"
@@ -19,6 +20,7 @@
 #include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
 #include "masterdata/SkillData.h"
+#include "models/formation/ParameterRegulationHelper.h"
 
 // Who fights, how strong each of them is and where they stand first.
 
@@ -241,6 +243,18 @@ void Fight::GiveWhatIsPromised(Fighter& one) const {
     if (one.team == kOurs)
         Give(one, ofCompany_);
 }
+// Some battles are harder or easier for some people.
+void Fight::Regulate(Fighter& one) const {
+    using Rules = Norwend::Helper::ParameterRegulationHelper;
+    const auto rules = WorldTables().PartialData->BattleRegulationParameterTable.Find(
+        WorldTables().BattleTable.Find(plan.code)->parameterRegulationCode);
+    const auto who = WorldTables().CharacterTable.Find(one.record.characterinfo.code);
+    if (!who || rules.empty())
+        return;
+    const float ratio = Rules::GetParameterRatio(*who, rules) / Rules::DefaultRatio;
+    Give(one, {.health = ratio, .attack = ratio});
+    one.defence = 1 + (one.defence - 1) * ratio;
+}
 // Many together are stronger. Whoever comes later is so, too.
 static std::vector<std::uint32_t> SkillsOfCompany(std::size_t heroes) {
     constexpr std::size_t kCompany = 4;
@@ -263,10 +277,18 @@ void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, flo
     for (const auto& slot : chosen->slots)
         if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
             const auto hurt = plan.heroesLeft.find(slot.serial);
-            Fighter hero = MakeHero(*character, owner, place, side);
+            Fighter hero =
+                MakeHero(*character, owner, place, side, kOurs, Gain::OfWardrobe(player.belongings, character->code));
             hero.hp = hero.most += gains.health;
             hero.attack += gains.attack;
             Give(hero, gains.At(slot.slot));
+            const auto blessings = gains.BlessingsOf(character->code);
+            Give(hero, blessings);
+            auto& known = hero.record.passiveskills;  // players read of them when it begins
+            known.insert(known.end(), blessings.begin(), blessings.end());
+            Regulate(hero);
+            if (slot.serial == chosen->leader_serial)
+                leaders_[player.id] = character->code;
             if (const auto placed = slots_.find(place++); placed != slots_.end() && !side)
                 Stand(hero, placed->second);
             if (hurt != plan.heroesLeft.end())
@@ -297,7 +319,7 @@ Fight::Fighter Fight::MakeRival(const characterinformation_struct& character, st
     return rival;
 }
 Fight::Fighter Fight::MakeHero(const characterinformation_struct& known, std::uint32_t owner, std::size_t place,
-                               float side, std::uint32_t team) {
+                               float side, std::uint32_t team, const Gain& wardrobe) {
     const auto character = Gain::WithRaisedSkills(known);
     Fighter hero{.id = nextId_++, .team = team, .owner = owner};
     const float evolved = Evolved(character);  // which the record's own health may have in it
@@ -311,11 +333,14 @@ Fight::Fighter Fight::MakeHero(const characterinformation_struct& known, std::ui
     for (const std::uint64_t code : character.activeskill)
         record.activeskill.push_back({code, 0, 0, 0});
     record.passiveskills = character.passiveskill;
+    const auto& ofAll = SkillsOfSide(team);
+    record.passiveskills.insert(record.passiveskills.end(), ofAll.begin(), ofAll.end());
     record.param_sync = WorldTables().BattleTable.Find(plan.code)->parameterRegulationCode != 0;
     record.stamina = 100;
     record.aiselectmode = 1;
     record.player_order.battleobjectid = hero.id;
     record.player_order.can_set_target = true;
+    Give(hero, wardrobe);
     GiveWhatIsPromised(hero);
     return hero;
 }

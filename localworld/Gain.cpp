@@ -5,6 +5,7 @@
 #include <initializer_list>
 #include <map>
 
+#include "core/constants/UserFlagKey.h"
 #include "engine/Contains.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/AccessoryAbilityData.h"
@@ -12,6 +13,7 @@
 #include "masterdata/AccessoryLevelData.h"
 #include "masterdata/ArmorParam.h"
 #include "masterdata/CharacterData.h"
+#include "masterdata/CostumeTableData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/EquipmentBoardData.h"
 #include "masterdata/EquipmentBoardEffectData.h"
@@ -37,7 +39,12 @@ namespace {
 // What is promised in all, by an enum_effecttype.
 class Promises {
 public:
-    void Add(std::uint32_t effect, double value) { sums_[effect] += value; }
+    void Add(std::uint32_t effect, double value) {
+        // Values that blessings raise have the numbers of those that skills raise, and so much more.
+        constexpr std::uint32_t kOfBlessings = Effect::blessing_rate_hp - Effect::rate_hp;
+        const bool isOfBlessing = effect >= Effect::blessing_rate_hp && effect <= Effect::blessing_rate_all_status_up;
+        sums_[isOfBlessing ? effect - kOfBlessings : effect] += value;
+    }
     void AddSkill(std::uint32_t code, std::uint64_t character);
     void AddPiece(const equip_item_struct& piece, bool isBeast);
     void AddAccessories(const std::vector<accessory_item_struct>& accessories);
@@ -48,7 +55,8 @@ public:
                 .moreDefence = Sum({Effect::add_physics_defence, Effect::add_magic_defence}) / kHalvesBlows,
                 .health = Rate({Effect::rate_hp}),
                 .attack = Rate({Effect::rate_physics_attack, Effect::rate_magic_attack}),
-                .defence = Rate({Effect::rate_physics_defence, Effect::rate_magic_defence}),
+                .defence = Rate({Effect::rate_physics_defence, Effect::rate_magic_defence}) /
+                           Rate({Effect::blessing_receive_dmg_rate}),
                 .pace = Rate({Effect::rate_move_speed}),
                 .wits = Rate({Effect::rate_intellect})};
     }
@@ -177,6 +185,26 @@ Gain Gain::OfHero(const Hero& hero) {
     promises.Add(Effect::add_magic_attack, born.magic_attack);
     promises.Add(Effect::add_physics_defence, born.physics_defense);
     promises.Add(Effect::add_magic_defence, born.magic_defense);
+    return promises.Kept();
+}
+
+Gain Gain::OfWardrobe(const Belongings& owned, std::uint64_t character) {
+    const auto who = WorldTables().CharacterTable.Find(character);
+    const auto flags = owned.flags.find(WorldSetting(Norwend::Models::UserFlagKey::CategoryPremiumCostume));
+    Promises promises;
+    if (!who || flags == owned.flags.end())
+        return {};
+    for (const auto& [code, costume] : WorldTables().CostumeTable) {
+        const auto word = flags->second.find(costume->flagIndex);
+        if (costume->baseCharacterCode != who->baseCharacterCode || word == flags->second.end() ||
+            !(word->second >> costume->flagBitCount & 1))
+            continue;
+        promises.Add(Effect::add_hp, costume->baseVitality);
+        promises.Add(Effect::add_physics_attack, costume->baseAtk);
+        promises.Add(Effect::add_magic_attack, costume->baseMatk);
+        promises.Add(Effect::add_physics_defence, costume->baseDef);
+        promises.Add(Effect::add_magic_defence, costume->baseMdef);
+    }
     return promises.Kept();
 }
 

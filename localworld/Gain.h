@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 
+#include "localworld/Belongings.h"
 #include "protocol/characterinformation_struct.h"
 
 namespace LocalWorld {
@@ -17,6 +18,8 @@ struct Gain {
     // A passive skill's. Some are only for one people.
     static Gain OfSkill(std::uint32_t code, std::uint64_t character);
     static Gain OfHero(const Hero& hero);  // all that he knows and wears
+    // Of the costumes that somebody owns for him, whichever he wears.
+    static Gain OfWardrobe(const Belongings& owned, std::uint64_t character);
 
     // Some checkpoints raise a skill of his by a level.
     static Hero WithRaisedSkills(Hero hero);

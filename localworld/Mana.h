@@ -10,6 +10,7 @@ namespace LocalWorld {
 using Mana = Norwend::Network::mission_protocol::norwend_mana_struct;
 
 inline constexpr std::int64_t kMillisecondsOfAMana = 60'000;
+inline constexpr std::uint32_t kManaForAWay = 10;  // from one signpost to another
 
 inline void SetMana(Mana& mana, std::uint32_t count) {
     const std::int64_t missing = mana.maxmana - std::min(count, mana.maxmana);

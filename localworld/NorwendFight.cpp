@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <utility>
 
 #include "engine/Contains.h"
@@ -761,6 +760,7 @@ void NorwendFight::EndAt(std::uint64_t time) {
     timeLeft_ = 0;
     everybody.T2C_norwendbattle_update_gametime(begin_, end_);
 }
+
 // ---- How it ends
 
 static std::uint32_t PointsFor(std::uint32_t scoreType) {

@@ -33,6 +33,10 @@
 #include "protocol/raid_history_struct.h"
 #include "protocol/subscription_data_struct.h"
 
+namespace Norwend::Zoz {
+struct BlockEventData;
+}
+
 namespace LocalWorld {
 
 // What goes on aboard a player's wagon.
@@ -408,7 +412,9 @@ public:
     // The same without a way back, to a place in this block of an area; 0: where everybody arrives.
     Event<Player&, std::uint32_t, std::uint32_t, std::uint64_t> OnTravel;
     Event<Player&, std::uint32_t> OnAreaLeft;  // he has travelled from that one
-    Event<Player&> OnEnterArea;                // his client is about to build it, of whatever kind it is
+    // He has stepped on this place of his block; if it leads elsewhere, he goes there afterwards.
+    Event<Player&, const Norwend::Zoz::BlockEventData&> OnPlace;
+    Event<Player&> OnEnterArea;  // his client is about to build it, of whatever kind it is
     // He comes into an Enigma: who is still there, and how it stands.
     Event<Player&, Norwend::Network::mission_protocol::area_data_struct&,
           Norwend::Network::mission_protocol::enigma_area_initialize_struct&>
@@ -429,7 +435,8 @@ public:
     Event<Player&, std::uint32_t, const Norwend::Network::mission_protocol::battleformation_struct&> OnJoinFight;
     // The topic that has this ranking adds what his place in it is worth.
     Event<Player&, const Ended&, std::vector<Norwend::Network::mission_protocol::stack_item_struct>&> OnPrize;
-    Event<Player&> OnLedToFight;                // of any kind, also as a spectator: his client loads it now
+    Event<std::vector<std::uint32_t>&> OnSkillsOfToday;  // passive ones, which all players have in fights
+    Event<Player&> OnLedToFight;                         // of any kind, also as a spectator: his client loads it now
     Event<Player&, std::uint64_t> OnWin;        // his team has just beaten this monster of the field, and cheers
     Event<Player&> OnLogin;                     // he comes from the title
     Event<Player&, const std::string&> OnNews;  // he reads this over the field, once nothing else lies over it

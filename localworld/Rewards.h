@@ -1,6 +1,11 @@
 #pragma once
+#include <algorithm>
+
 #include "localworld/Costs.h"
 #include "localworld/Players.h"
+#include "localworld/WorldTables.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/NorwendDatabase.h"
 
 namespace LocalWorld {
 
@@ -32,6 +37,16 @@ void SendReached(Player& player, ScoreList list, std::uint32_t code, std::uint64
                  const std::vector<ScoreStep>& steps, const std::string& text);
 // In the list of what seasons have left for him: the contents_reward_type of a season of duels, 0 where it has none.
 std::uint32_t RewardTypeOf(std::uint32_t duelSeason);
+// In some seasons a few heroes earn more: how many of a team the rows name.
+template <class Rows>
+std::uint32_t BonusHeroes(const std::vector<Norwend::Network::mission_protocol::characterinformation_struct>& team,
+                          const Rows& rows) {
+    return static_cast<std::uint32_t>(std::ranges::count_if(team, [&](const auto& hero) {
+        const auto row = WorldTables().CharacterTable.Find(hero.code);
+        return row &&
+               std::ranges::any_of(rows, [&](const auto& named) { return named.param == row->baseCharacterCode; });
+    }));
+}
 // What quests and others give by a code of the quests' table.
 StackItems QuestRewards(std::uint32_t code);
 // Missions wait until the player takes their reward, as notices do. The other quests give it as soon as they are done.

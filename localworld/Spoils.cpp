@@ -1,6 +1,6 @@
 #include "Spoils.h"
 
-#include "engine/Contains.h"
+#include "localworld/Bonuses.h"
 #include "localworld/Chapters.h"
 #include "localworld/Fight.h"
 #include "localworld/Levels.h"
@@ -9,7 +9,6 @@
 #include "masterdata/Rows.h"
 #include "protocol/bonus_value_struct.h"
 #include "protocol/drama_struct.h"
-#include "protocol/enum_boost_effect_type.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/result_character_param_struct.h"
 #include "protocol/result_item_struct.h"
@@ -36,35 +35,30 @@ static std::uint64_t SpoilsOf(std::uint64_t kind) {
     return found == spoils.end() ? 0 : found->second;
 }
 
-// What a battle brings, and then each boost that makes it more.
-static std::vector<bonus_value_struct> Boosted(std::uint32_t experience, const Player& player) {
-    using Effect = enum_boost_effect_type;
-    constexpr std::uint32_t kTeach[] = {Effect::battle_experience_up, Effect::elite_experience_up,
-                                        Effect::default_subscription_buff_experience_up,
-                                        Effect::subscription_1_buff_experience_up};
-    std::vector<bonus_value_struct> all{{.basevalue = experience, .bonusrate = 1}};
-    for (const auto& boost : player.boosts)
-        if (Contains(kTeach, boost.type))
-            all.push_back({.bonusrate = 1 + boost.value / 100, .bonusitemcode = boost.from_item_code});
+// What a battle brings, and then whatever makes it more.
+static std::vector<bonus_value_struct> With(const std::vector<Bonus>& bonuses, std::uint32_t value) {
+    std::vector<bonus_value_struct> all{{.basevalue = value, .bonusrate = 1}};
+    for (const Bonus& one : bonuses)
+        all.push_back({.bonusrate = 1 + one.percent / 100, .bonusitemcode = one.because});
     return all;
 }
-
-// A beast of a kind that the player doesn't have yet follows him out of each tenth battle, and sooner with boosts.
-static std::uint64_t Follower(const Fight::Kinds& felled, Player& player) {
-    using Effect = enum_boost_effect_type;
-    constexpr std::uint32_t kDraw[] = {Effect::monster_catch_up, Effect::monster_catch_up_add,
-                                       Effect::default_subscription_buff_monster_catch_up,
-                                       Effect::subscription_1_buff_monster_catch_up};
-    float percent = 10;
-    for (const auto& boost : player.boosts)
-        if (Contains(kDraw, boost.type))
-            percent += boost.value;
-    const auto joined = [percent](std::uint32_t battles) {
-        return static_cast<std::uint32_t>(static_cast<float>(battles) * percent / 100);
-    };
+static std::uint32_t Sum(const std::vector<bonus_value_struct>& values) {
+    auto sum = static_cast<float>(values.front().basevalue);  // clients reckon so, too
+    for (const auto& value : values)
+        sum *= value.bonusrate;
+    return static_cast<std::uint32_t>(sum);
+}
+// What a victory brings only in part, in percent, is there as soon as it is whole.
+static std::uint32_t WholeNow(float percent, Player& player) {
     const std::uint32_t before = player.belongings.flags[OwnFlags::kDone][quest_clear_type::battle_count_win];
-    if (joined(before) == joined(before + 1))
-        return 0;
+    const auto brought = [percent](std::uint32_t victories) {
+        return static_cast<std::uint32_t>(static_cast<float>(victories) * percent / 100);
+    };
+    return brought(before + 1) - brought(before);
+}
+
+// A beast of a kind that the player doesn't have yet, who follows him out of each tenth battle, and sooner with boosts.
+static std::uint64_t Follower(const Fight::Kinds& felled, const Player& player) {
     for (const auto& one : felled) {
         const std::uint64_t kind = one.first;
         const auto beast = Norwend::Zoz::FirstRow(WorldTables().CharacterTable, [=](const auto& row) {
@@ -88,8 +82,10 @@ static std::vector<result_character_param_struct> Teach(Player& player, const Fi
     return taught;
 }
 
-static std::vector<result_item_struct> ChestFor(Player& player, const Fight& fight) {
-    constexpr std::uint64_t kHoneyCake = 8000000006, kPearl = 2000000008;
+static constexpr std::uint64_t kHoneyCake = 8000000006;
+
+static std::vector<result_item_struct> ChestFor(Player& player, const Fight& fight, float percentMore) {
+    constexpr std::uint64_t kPearl = 2000000008;
     constexpr std::int64_t kPearlEvery = 3;  // victories, from the first one on
     std::vector<result_item_struct> chest{{kHoneyCake, 2}};
     for (const auto& [kind, count] : fight.Felled())
@@ -97,6 +93,8 @@ static std::vector<result_item_struct> ChestFor(Player& player, const Fight& fig
             chest.push_back({spoils, count});
     if (player.belongings.flags[OwnFlags::kDone][quest_clear_type::battle_count_win] % kPearlEvery == 0)
         chest.push_back({kPearl, 1});
+    for (auto& [code, count] : chest)
+        count += WholeNow(static_cast<float>(count) * percentMore, player);
     if (fight.plan.isLesson)  // the next lesson is about weapons
         chest.insert(chest.begin(), {BetterSwordFor(player), 1});
     return chest;
@@ -104,24 +102,28 @@ static std::vector<result_item_struct> ChestFor(Player& player, const Fight& fig
 
 std::uint64_t GiveSpoils(Player& player, const Fight& fight, std::uint64_t joining) {
     constexpr std::uint32_t kOfALevel = 8;  // so that ten fights make somebody of a beginner
-    const std::uint32_t experience = fight.Levels() * kOfALevel, coins = 300 + experience;
-    const auto boosted = Boosted(experience, player);
-    auto learnt = static_cast<float>(experience);  // clients reckon so, too
-    for (const auto& bonus : boosted)
-        learnt *= bonus.bonusrate;
-    const auto taught = Teach(player, fight, static_cast<std::uint64_t>(learnt));
-    const auto chest = ChestFor(player, fight);
-    player.belongings.Give(kGold, coins);
-    for (const auto& [code, count] : chest)
-        player.belongings.Give(code, count);
-    if (!joining && !fight.plan.isLesson)
+    constexpr float kFollows = 10;          // percent
+    const auto bonuses = [&](Spoils what) {
+        return BonusesFor(what, player, fight.LeaderOf(player.id), fight.plan.oursHave);
+    };
+    const std::uint32_t experience = fight.Levels() * kOfALevel;
+    const auto learnt = With(bonuses(Spoils::Experience), experience);
+    const auto coins = With(bonuses(Spoils::Gold), 300 + experience);
+    const auto taught = Teach(player, fight, Sum(learnt));
+    const auto chest = ChestFor(player, fight, SumOf(bonuses(Spoils::Things)));
+    const std::vector<result_item_struct> ofCompany(fight.HasCompany(player.id) ? 1 : 0, {kHoneyCake, 1});
+    player.belongings.Give(kGold, Sum(coins));
+    for (const auto& things : {chest, ofCompany})
+        for (const auto& [code, count] : things)
+            player.belongings.Give(code, count);
+    if (!joining && !fight.plan.isLesson && WholeNow(kFollows + SumOf(bonuses(Spoils::Followers)), player))
         joining = Follower(fight.Felled(), player);
     characterinformation_struct follower;
     if (joining) {
         follower.code = joining;
         follower.level.level = 1;
     }
-    player.sender.A2C_battle_result_win(0, boosted, {{coins, 0, 0, 1, 0}}, chest, {}, {}, taught, {}, follower, {});
+    player.sender.A2C_battle_result_win(0, learnt, coins, chest, ofCompany, {}, taught, {}, follower, {});
     return joining;
 }
 

@@ -8,11 +8,15 @@
 #include "masterdata/BattleFormationTableData.h"
 #include "masterdata/CardAttribute.h"
 #include "masterdata/CardAttributeBonusData.h"
+#include "masterdata/CardBlessingData.h"
+#include "masterdata/CardBlessingTargetData.h"
+#include "masterdata/CardBlessingTriggerData.h"
 #include "masterdata/CardData.h"
 #include "masterdata/CardGlowData.h"
 #include "masterdata/CardParameterData.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/NorwendDatabasePartial2.h"
-#include "masterdata/Rows.h"
+#include "masterdata/lookups/Cards.h"
 #include "models/card/CardInventoryInfo.h"
 #include "protocol/card_struct.h"
 
@@ -20,6 +24,7 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 using namespace NorwendData;
+using Norwend::Zoz::CardTableHelper;
 using Norwend::Zoz::FirstRow;
 
 static const NorwendDatabasePartial2& Cards() {
@@ -76,19 +81,45 @@ private:
 
 }  // namespace
 
-// Blessings aren't counted. A good deck makes a team a quarter stronger.
+// A good deck makes a team a quarter stronger.
 TeamGains::TeamGains(Player& player, const battleformation_struct& team) : formation_(team.formation_code) {
     const auto own = player.belongings.teams.cards.find(team.formation_id);
     const formation_card_struct& deck = own == player.belongings.teams.cards.end() ? team.formation_card : own->second;
     std::vector<std::uint32_t> serials = deck.sub_card_serials;
     serials.push_back(deck.main_card_serial);
+    Norwend::Zoz::Rows<CharacterData> heroes;
+    for (const auto& slot : team.slots)
+        if (const auto* hero = player.belongings.FindCharacter(slot.serial))
+            if (const auto row = WorldTables().CharacterTable.Find(hero->code))
+                heroes.push_back(row);
     Sums sums;
     for (const std::uint32_t serial : serials)
-        if (const auto* card = serial ? player.belongings.FindCard(serial) : nullptr)
+        if (const auto* card = serial ? player.belongings.FindCard(serial) : nullptr) {
             sums.Add(*card);
+            Bless(*card, serial == deck.main_card_serial, heroes);
+        }
     const std::uint64_t percent = WorldSetting("CARD_FORMATION_HERO_PERCENT");
     health = static_cast<std::int32_t>(sums.Health() * percent / 100);
     attack = static_cast<std::int32_t>(sums.Attack() * percent / 100);
+}
+void TeamGains::Bless(const card_struct& card, bool isMain, const Norwend::Zoz::Rows<CharacterData>& heroes) {
+    const auto row = FirstRow(Cards().CardTable, &CardData::code, card.code);
+    const std::uint32_t code = !row ? 0 : isMain ? row->mainBlessingCode : row->subBlessingCode;
+    const auto blessing = FirstRow(Cards().CardBlessingTable, &CardBlessingData::blessingCode, code);
+    const auto trigger = FirstRow(Cards().CardBlessingTriggerTable, &CardBlessingTriggerData::blessingTriggerCode,
+                                  OrEmpty(blessing).blessingTriggerCode);
+    if (blessing && trigger && CardTableHelper::IsMetBy(*trigger, heroes))
+        blessings_.push_back(blessing);
+}
+std::vector<std::uint32_t> TeamGains::BlessingsOf(std::uint64_t character) const {
+    std::vector<std::uint32_t> skills;
+    for (const auto& blessing : blessings_) {
+        const auto target = FirstRow(Cards().CardBlessingTargetTable, &CardBlessingTargetData::blessingTargetCode,
+                                     blessing->blessingTargetCode);
+        if (target && CardTableHelper::Helps(*target, WorldTables().CharacterTable.Find(character)))
+            skills.insert(skills.end(), blessing->passiveSkillCodes.begin(), blessing->passiveSkillCodes.end());
+    }
+    return skills;
 }
 
 Gain TeamGains::At(std::uint32_t slot) const {

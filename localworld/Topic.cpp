@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <sstream>
+#include <string_view>
+#include <typeinfo>
 
 #include "engine/Log.h"
 
@@ -17,11 +19,14 @@ void Topic::After(double seconds, std::function<void()> action) {
     waiting_.emplace(SteadyClock::now() + wait, std::move(action));
 }
 
-// In the order of their names, whatever order the linker has.
+// In the order of their names and then of their classes, whatever order the linker has.
 Topics::Topics(Players& players) : players_(players) {
     for (const auto make : Topic::Makers())
         topics_.push_back(make(players));
-    std::sort(topics_.begin(), topics_.end(), [](const auto& a, const auto& b) { return a->name_ < b->name_; });
+    std::ranges::sort(topics_, {}, [](const auto& one) {
+        const Topic& topic = *one;
+        return std::pair<std::string_view, std::string_view>(topic.name_, typeid(topic).name());
+    });
 }
 
 Topics::~Topics() {

@@ -4,6 +4,7 @@
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/DailyBuffData.h"
+#include "masterdata/DailyBuffGroupData.h"
 #include "masterdata/DailyPresentData.h"
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/NorwendDatabasePartial3.h"
@@ -20,17 +21,30 @@ public:
         On(&DispatcherServer::C2A_request_dailybuff_data, &Anniversaries::OnDay);
         On(&DispatcherServer::C2A_request_hasntgotten_dailypresent_characters, &Anniversaries::OnPresents);
         On(&DispatcherServer::C2A_request_get_dailypresent, &Anniversaries::OnTake);
+        players.OnSkillsOfToday.Add(this, &Anniversaries::AddSkills);
         Line("tomorrow", "the next day begins", &Anniversaries::BeginDay);
     }
 
 private:
-    void OnDay(Player& player) {
+    std::vector<const NorwendData::DailyBuffData*> Today() const {
         constexpr std::size_t kOnADay = 2;
-        std::vector<std::uint32_t> codes;
         const auto& days = WorldTables().PartialData3->DailyBuffTable;
+        std::vector<const NorwendData::DailyBuffData*> today;
         for (std::size_t i = 0; i < std::min(kOnADay, days.size()); ++i)
-            codes.push_back(days[(static_cast<std::size_t>(days_.Today()) + i) % days.size()].Code);
+            today.push_back(&days[(static_cast<std::size_t>(days_.Today()) + i) % days.size()]);
+        return today;
+    }
+    void OnDay(Player& player) {
+        std::vector<std::uint32_t> codes;
+        for (const auto* day : Today())
+            codes.push_back(day->Code);
         player.sender.A2C_response_dailybuff_data(0, codes, days_.End());
+    }
+    void AddSkills(std::vector<std::uint32_t>& skills) {
+        for (const auto* day : Today())
+            for (const auto& buff : WorldTables().PartialData3->DailyBuffGroupTable)
+                if (buff.BuffGroupID == day->BuffGroupID)
+                    skills.push_back(buff.PassiveCode);
     }
     void OnPresents(Player& player) {
         std::vector<std::uint32_t> givers;

@@ -8,6 +8,7 @@
 #include "localworld/SampleInventory.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/ArenaCharacterBuffData.h"
 #include "masterdata/ArenaData.h"
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/NorwendDatabasePartial.h"
@@ -253,13 +254,13 @@ private:
     }
     void OnEnd(Player& player, const battleformation_struct& team, const Resident& rival, bool isWon) {
         Attacks& attacks = AttacksOf(player);
-        const std::uint32_t earned = isWon ? WorthOf(rival) : 0;
         std::vector<characterinformation_struct> heroes;
         for (const auto& slot : team.slots)
             if (const auto* hero = player.belongings.FindCharacter(slot.serial)) {
                 heroes.push_back(*hero);
                 attacks.used.push_back(slot.serial);
             }
+        const std::uint32_t earned = isWon ? WorthOf(rival) * PercentFor(heroes) / 100 : 0;
         attacks.battles.insert(attacks.battles.begin(), {Now(), isWon, SideOf(WhoIs(player, player.id), heroes),
                                                          SideOf(WhoIs(player, rival.id), TeamOf(rival))});
         attacks.attackScore += earned;
@@ -270,6 +271,12 @@ private:
         } else {
             player.sender.A2C_arena_battle_result_lose(attacks.attackScore, earned);
         }
+    }
+    std::uint32_t PercentFor(const std::vector<characterinformation_struct>& team) const {
+        const auto& tables = *WorldTables().PartialData;
+        const std::uint32_t season = CodeOf(Week());
+        return 100 + BonusHeroes(team, tables.ArenaCharacterBuffTable.Find(season)) *
+                         tables.ArenaTable.Find(season)->scoreUpRate;
     }
     void OnHistory(Player& player, std::uint32_t type) {
         const Attacks& attacks = AttacksOf(player);

@@ -174,13 +174,14 @@ private:
         const std::uint32_t there = battle * 100 + (block ? block->mapId : 0);
         return WorldTables().BattleTable.Contains(there) ? there : battle;
     }
-    Fight* Make(Player& player, const FightPlan& plan, std::uint32_t owner = 0) {
+    Fight* Make(Player& player, FightPlan plan, std::uint32_t owner = 0) {
         if (!WorldTables().BattleTable.Find(plan.code))
             return nullptr;
+        players.OnSkillsOfToday.Raise(plan.oursHave);
         auto& slot = fights_[player.id];
         slot = std::make_shared<Fight>(
-            player, plan, [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); },
-            owner);
+            player, std::move(plan),
+            [this](double seconds, std::function<void()> action) { After(seconds, std::move(action)); }, owner);
         return slot.get();
     }
     static battle_playerinformation_struct InfoOf(const Player& player) {

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "localworld/GrowthCosts.h"
 #include "localworld/Mana.h"
 #include "localworld/Topic.h"

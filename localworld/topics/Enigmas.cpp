@@ -10,6 +10,7 @@
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
+#include "masterdata/EnigmaCharacterBuffData.h"
 #include "masterdata/EnigmaData.h"
 #include "masterdata/EnigmaOrderData.h"
 #include "masterdata/EnigmaRankRewardData.h"
@@ -277,13 +278,22 @@ private:
         run.history.push_back(entry);
     }
 
+    static std::uint32_t PercentFor(Player& player, std::uint32_t code) {
+        constexpr std::uint32_t kForEach = 10;
+        std::vector<characterinformation_struct> team;
+        if (!player.enigmaTeam.formations.empty())
+            for (const auto& slot : player.enigmaTeam.formations.front().slots)
+                if (const auto* hero = player.belongings.FindCharacter(slot.serial))
+                    team.push_back(*hero);
+        return 100 + BonusHeroes(team, Tables().EnigmaCharacterBuffTable.Find(code)) * kForEach;
+    }
     // Somebody has beaten so many of a guard's people.
     std::uint32_t Fell(Season& season, std::uint32_t code, std::uint32_t account, const Guard& guard,
-                       std::uint32_t count, std::uint64_t time) {
+                       std::uint32_t count, std::uint64_t time, std::uint32_t percent = 100) {
         Run& run = season.runs[code];
         const bool wasDown = run.IsDown(guard.index);
         const std::string name = players.NameOf(account);
-        std::uint32_t score = count * guard.score;
+        std::uint32_t score = count * guard.score * percent / 100;
         run.felled[guard.index] += count;
         const std::string whom = count == 1 ? guard.one : std::to_string(count) + " " + guard.many;
         Write(run, code, account, Icon::player, name + " has beaten " + whom + ".", score, guard, time);
@@ -618,17 +628,17 @@ private:
             return;
         for (const Guard& guard : kGuards)
             if (guard.kind == what)
-                Advance(GuildOf(player.id), code, player.id, guard, count);
+                Advance(GuildOf(player.id), code, player.id, guard, count, PercentFor(player, code));
     }
     void Advance(std::uint32_t guild, std::uint32_t code, std::uint32_t account, const Guard& guard,
-                 std::uint32_t count) {
+                 std::uint32_t count, std::uint32_t percent = 100) {
         Run& run = Of(guild).runs[code];
         const bool wasClosed = run.IsClosed(), wasDown = run.IsDown(guard.index);
         std::vector<std::uint32_t> open;  // tasks that this brings on
         for (const Task& task : kTasks)
             if (task.guard == guard.index && !IsOver(run, task))
                 open.push_back(task.code);
-        const std::uint32_t score = Fell(Of(guild), code, account, guard, count, Now());
+        const std::uint32_t score = Fell(Of(guild), code, account, guard, count, Now(), percent);
         if (!wasClosed && run.IsClosed())
             run.closes = Now() + 60'000;
         Store();

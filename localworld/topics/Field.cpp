@@ -179,15 +179,18 @@ private:
 
     void OnRectTouch(Player& player, std::uint32_t, std::uint32_t rectId) {
         const Place& here = PlaceOf(player);
-        const auto gate = Blocks::FindPlace(here.area, here.block, rectId);
-        if (!gate || gate->BlockID <= 0)
+        const auto place = Blocks::FindPlace(here.area, here.block, rectId);
+        if (!place)
             return;
-        const auto block = static_cast<std::uint32_t>(gate->BlockID);
-        const auto goal = static_cast<std::uint64_t>(gate->DestinationID);
-        if (gate->EventType == enum_event_type::blockmove)
+        players.OnPlace.Raise(player, *place);
+        if (place->BlockID <= 0)
+            return;
+        const auto block = static_cast<std::uint32_t>(place->BlockID);
+        const auto goal = static_cast<std::uint64_t>(place->DestinationID);
+        if (place->EventType == enum_event_type::blockmove)
             EnterBlock(player, block, goal);
-        else if (gate->EventType == enum_event_type::areamove && gate->AreaID > 0)
-            Travel(player, static_cast<std::uint32_t>(gate->AreaID), block, goal);
+        else if (place->EventType == enum_event_type::areamove && place->AreaID > 0)
+            Travel(player, static_cast<std::uint32_t>(place->AreaID), block, goal);
     }
     void Travel(Player& player, std::uint32_t area, std::uint32_t block, std::uint64_t goal) {
         Leave(player);

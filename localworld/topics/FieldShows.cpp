@@ -1,3 +1,4 @@
+#include "localworld/Mana.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/AchievementTable.h"
@@ -44,8 +45,8 @@ private:
         constexpr std::uint64_t kOre = 2'000'000'001;
         player.belongings.Give(kOre, 20);
         player.sender.A2C_get_field_material(0, kOre, {10, 10});
-        constexpr std::uint32_t kFoxesHollow = 1'012, kMana = 10;
-        player.sender.A2C_open_warppost(kFoxesHollow, kMana);
+        constexpr std::uint32_t kFoxesHollow = 1'012;
+        player.sender.A2C_open_warppost(kFoxesHollow, kManaForAWay);
         const auto goals = Norwend::Zoz::AllRows(WorldTables().AchievementTable);
         achievement_struct goal;
         if (!goals.empty())

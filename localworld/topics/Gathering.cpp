@@ -20,19 +20,19 @@ using namespace Norwend::Network::mission_protocol;
 class Gathering : public Topic {
 public:
     explicit Gathering(Players& players) : Topic(players, "field") {
-        On(&DispatcherServer::C2A_block_recttouch, &Gathering::OnTouch);
         On(&DispatcherServer::debugcommand, &Gathering::OnCommand);
+        players.OnPlace.Add(this, &Gathering::OnPlace);
         LineForAll("gather CODE COUNT", "everybody gathers so many of these", &Gathering::Give);
     }
 
 private:
-    void OnTouch(Player& player, std::uint32_t, std::uint32_t placeId) {
+    void OnPlace(Player& player, const Blocks::BlockEventData& place) {
         const Spot& here = players.whereabouts.Of(player);
-        const auto place = Blocks::FindPlace(here.area, here.block, placeId);
-        if (!place || place->EventType != enum_event_type::material || Gathered::Has(player, here, placeId))
+        const auto placeId = static_cast<std::uint32_t>(place.UniqueID);
+        if (place.EventType != enum_event_type::material || Gathered::Has(player, here, placeId))
             return;
         const auto row =
-            WorldTables().PartialData2->FieldMaterialRewardTable.Find(static_cast<std::uint32_t>(place->TableID));
+            WorldTables().PartialData2->FieldMaterialRewardTable.Find(static_cast<std::uint32_t>(place.TableID));
         if (!row)
             return;
         const std::uint32_t count = row->itemCountMax;

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "localworld/Blocks.h"
+#include "localworld/Mana.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -19,38 +20,35 @@ using namespace Norwend::Network::mission_protocol;
 class Signposts : public Topic {
 public:
     explicit Signposts(Players& players) : Topic(players) {
-        On(&DispatcherServer::C2A_block_recttouch, &Signposts::OnTouch);
         On(&DispatcherServer::C2A_request_areamove_candidate_list, &Signposts::OnCandidates);
         On(&DispatcherServer::C2A_request_areamove, &Signposts::OnWarp);
         On(&DispatcherServer::C2A_request_warppost_favorite, &Signposts::OnFavorites);
         On(&DispatcherServer::C2A_warppost_favorite_entry, &Signposts::OnFavorite);
         On(&DispatcherServer::C2A_warppost_favorite_remove, &Signposts::OnNoFavorite);
         On(&DispatcherServer::C2A_warppost_favorite_change_order_num, &Signposts::OnFavoriteMoved);
+        players.OnPlace.Add(this, &Signposts::OnPlace);
     }
 
 private:
-    static constexpr std::uint32_t kMana = 10;  // for a way
-
     // Everybody knows the posts of first blocks and of events; those behind them have to be found.
     static bool IsKnown(Player& player, const NorwendData::WarpPointData& point) {
         return point.ignoreOpenFlag || point.areaBlockId == 1 || player.belongings.flags[OwnFlags::kPosts][point.id];
     }
-    void OnTouch(Player& player, std::uint32_t, std::uint32_t placeId) {
-        const Spot& here = players.whereabouts.Of(player);
-        const auto place = Blocks::FindPlace(here.area, here.block, placeId);
-        if (!place || place->EventType != enum_event_type::warppost)
+    void OnPlace(Player& player, const Blocks::BlockEventData& place) {
+        if (place.EventType != enum_event_type::warppost)
             return;
+        const Spot& here = players.whereabouts.Of(player);
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
             if (point->worldAreaCode == here.area && point->areaBlockId == here.block && !IsKnown(player, *point)) {
                 player.belongings.flags[OwnFlags::kPosts][point->id] = 1;
-                player.sender.A2C_open_warppost(point->id, kMana);
+                player.sender.A2C_open_warppost(point->id, kManaForAWay);
             }
     }
     void OnCandidates(Player& player) {
         std::vector<areamove_candidate_struct> candidates;
         for (const auto& point : Norwend::Zoz::AllRows(WorldTables().WarpPointTable))
             if (IsKnown(player, *point))
-                candidates.push_back({point->id, kMana});
+                candidates.push_back({point->id, kManaForAWay});
         player.sender.A2C_response_areamove_candidate_list(candidates);
     }
     void OnWarp(Player& player, std::uint32_t warpPointId) {

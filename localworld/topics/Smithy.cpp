@@ -1,16 +1,21 @@
+#include <cmath>
 #include <utility>
 
 #include "localworld/Costs.h"
+#include "localworld/Facilities.h"
 #include "localworld/Topic.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/EquipProductData.h"
 #include "masterdata/EquipProductMaterialData.h"
 #include "masterdata/ItemData.h"
 #include "masterdata/NorwendDatabase.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/NorwendProductLevelData.h"
 #include "masterdata/StackItem.h"
 #include "protocol/enum_feed_category.h"
 #include "protocol/enum_feed_status.h"
 #include "protocol/enum_feed_type.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/enum_stackeditem_effect_type.h"
 #include "protocol/feed_struct.h"
@@ -37,13 +42,18 @@ private:
     using Order = equipment_product_queue_struct;
     using Product = NorwendData::EquipProductData;
 
-    // The best that the points of the materials are enough for.
-    static const Product* ProductOf(const Order& order) {
+    // The best that the points of the materials are enough for. A better workbench makes more of them.
+    static const Product* ProductOf(Player& player, const Order& order) {
         const auto needs = WorldTables().EquipProductMaterialTable.Find(order.characterbasecode);
         std::uint32_t points = 0;
         for (const auto& material : order.stackitems)
             if (const auto row = WorldTables().StackedItemTable.Find(material.itemcode))
                 points += row->productPoint * material.count;
+        const auto* bench =
+            Facilities::FindKind(player.belongings, enum_norwendfacility_effect_type::product_equipment);
+        const auto row = bench ? Facilities::RowOf(player.belongings, bench->serial) : nullptr;
+        if (const auto level = row ? WorldTables().NorwendProductLevelTable.Find(row->level) : nullptr)
+            points += static_cast<std::uint32_t>(std::nearbyint(static_cast<float>(points) * level->materialBonusRate));
         const Product* best = nullptr;
         for (const Product& product : WorldTables().EquipProductTable.Find(needs ? needs->equipGroup : 0))
             if (product.equipPoint <= points && (!best || product.equipPoint > best->equipPoint))
@@ -56,7 +66,7 @@ private:
         std::uint64_t seconds = 0;
         bool isKnown = !orders.empty() && player.forge.orders.empty();
         for (const Order& order : orders) {
-            const Product* product = ProductOf(order);
+            const Product* product = ProductOf(player, order);
             isKnown = isKnown && product;
             seconds += product ? product->craftTime : 0;
             for (const auto& material : order.stackitems)
@@ -81,20 +91,21 @@ private:
         const feed_struct feed = FeedOf(work, enum_feed_status::deleted);
         std::vector<std::uint64_t> pieces;
         for (const Order& order : std::exchange(work, {}).orders)
-            if (const std::uint64_t piece = Make(order)) {
+            if (const std::uint64_t piece = Make(player, order)) {
                 player.belongings.Give(piece);
                 pieces.push_back(piece);
             }
         player.sender.A2C_response_get_equipment_product(0, pieces);
         player.sender.A2C_update_feed({feed}, {});
     }
-    std::uint64_t Make(const Order& order) {  // of the rarity that is most likely
+    std::uint64_t Make(Player& player, const Order& order) {  // of the rarity that is most likely
         std::uint32_t rarity = 0, rate = 0;
-        for (const auto& chance : ProductOf(order)->rarity)
-            if (chance.value > rate) {
-                rarity = chance.key;
-                rate = chance.value;
-            }
+        if (const Product* product = ProductOf(player, order))  // he may have put the workbench away meanwhile
+            for (const auto& chance : product->rarity)
+                if (chance.value > rate) {
+                    rarity = chance.key;
+                    rate = chance.value;
+                }
         std::vector<std::uint64_t> ofRarity, any;
         for (const auto& row : WorldTables().ItemTable)
             if (row.value->equipBaseCharacterCode == order.characterbasecode && !row.value->notProducible) {

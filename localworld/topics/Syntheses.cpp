@@ -81,16 +81,25 @@ private:
         player.sender.A2C_response_recycleitem(results);
     }
 
-    // ---- Every second time the lesser result comes out.
+    // ---- By the chance that the window shows. Two tries with half a chance each succeed once.
 
+    static constexpr std::uint64_t kWhole = 100;
     synthesis_result_struct Try(Player& player, const StackItems& materials, const stack_item_struct& success,
-                                const stack_item_struct& failure, bool isSure) {
-        const bool isSuccess = isSure || ++tries_ % 2;
+                                const stack_item_struct& failure, std::uint64_t percent) {
+        luck_ += percent;
+        const bool isSuccess = luck_ >= kWhole;
+        luck_ %= kWhole;
         const stack_item_struct& product = isSuccess ? success : failure;
         player.belongings.Give(product.itemcode, product.count);
         return {static_cast<std::uint32_t>(isSuccess ? 0 : Result::error_product_fail), materials, {product}};
     }
 
+    static std::uint64_t ChanceOf(const Conversion& row, Ptr<const NorwendData::StackItem> seal) {
+        using Effect = enum_stackeditem_effect_type;
+        return seal && seal->effectType == Effect::recycle_equipment         ? kWhole
+               : seal && seal->effectType == Effect::recycle_equipment_beast ? seal->effectParam
+                                                                             : row.greatSuccessRate;
+    }
     void OnEquipment(Player& player, std::uint64_t success, std::uint64_t failure, const StackItems& pieces,
                      const StackItems& extra) {
         const auto& tables = WorldTables();
@@ -107,12 +116,12 @@ private:
         if (!products || !player.belongings.TakeAll(costs))
             return player.sender.A2C_response_recycle_equipment({{Result::error_injustice_param, {}, {}}});
         const auto seal = extra.empty() ? nullptr : tables.StackedItemTable.Find(extra.front().itemcode);
-        const bool isSure = seal && seal->effectType == enum_stackeditem_effect_type::recycle_equipment;
+        const std::uint64_t percent = ChanceOf(*row, seal);
         std::vector<synthesis_result_struct> results;
         for (std::uint32_t i = 0; i < products; ++i) {
             const std::uint64_t better = success ? success : AnyOf(tables.ItemTable, row->outGroupId);
             const std::uint64_t same = failure ? failure : AnyOf(tables.ItemTable, row->inGroupId);
-            results.push_back(Try(player, i ? StackItems() : pieces, {better, 1}, {same, 1}, isSure));
+            results.push_back(Try(player, i ? StackItems() : pieces, {better, 1}, {same, 1}, percent));
         }
         player.sender.A2C_response_recycle_equipment(results);
     }
@@ -140,15 +149,13 @@ private:
             const auto product = tables.NorwendPartsTable.Find(code);
             return product && product->groupId == group;
         };
-        constexpr std::uint32_t kSure = 100;
         if (!row || parts.size() != row->requiredNumber || serials.size() != parts.size() ||
-            !isOf(success, row->outGroupId) || (row->successRate < kSure && !isOf(failure, row->inGroupId)) ||
+            !isOf(success, row->outGroupId) || (row->successRate < kWhole && !isOf(failure, row->inGroupId)) ||
             !owned.TakeAll({GoldOf(row->price)}))
             return player.sender.A2C_response_recycleitem({{Result::error_injustice_param, {}, {}}});
         for (const auto& part : parts)
             owned.Remove(owned.FindPart(part.serial)->code, part.serial);
-        player.sender.A2C_response_recycleitem(
-            {Try(player, materials, {success, 1}, {failure, 1}, row->successRate >= kSure)});
+        player.sender.A2C_response_recycleitem({Try(player, materials, {success, 1}, {failure, 1}, row->successRate)});
     }
 
     void OnSplinters(Player& player, std::uint64_t success, std::uint64_t failure, const StackItems& materials) {
@@ -160,7 +167,8 @@ private:
         if (!row || !WorldTables().ItemTable.Find(success) || !player.belongings.TakeAll(costs))
             return player.sender.A2C_response_ex_equipment_piece_synthesis({{Result::error_injustice_param, {}, {}}});
         player.sender.A2C_response_ex_equipment_piece_synthesis(
-            {Try(player, materials, {success, row->greatSuccessValueCount}, {failure, row->successValueCount}, false)});
+            {Try(player, materials, {success, row->greatSuccessValueCount}, {failure, row->successValueCount},
+                 row->greatSuccessRate)});
     }
 
     void OnReinforce(Player& player, const std::vector<reinforce_recipe_struct>& recipes) {
@@ -217,7 +225,8 @@ private:
     }
     void Expire() { players.haveThingsExpired = true; }
 
-    std::size_t made_ = 0, tries_ = 0;
+    std::size_t made_ = 0;
+    std::uint64_t luck_ = kWhole / 2;  // percent that tries have brought and no success has used
 };
 TOPIC(Syntheses);
 

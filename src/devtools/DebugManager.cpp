@@ -109,8 +109,7 @@ void DebugManager::SendDebugCommands(const std::vector<std::string>& commands, c
 }
 
 void DebugManager::CheckEnvironment(const std::string& command, const Callback<>& execThrough) {
-    const bool hasPlayers = !GameMainObject::IsOfflineMode() && Deployment::Current().developers != "*";
-    if (GameMainObject::IsConnectedToProduction() && hasPlayers)
+    if (GameMainObject::IsConnectedToProduction() && Deployment::Current().HasPlayers())
         CommonDialogManager::Open_OkCancel("本番環境ですが実行しますか？\n" + command, execThrough);
     else
         execThrough();

@@ -12,8 +12,12 @@
 #include "SceneGuard.h"
 #include "ScreenOrder.h"
 
+// Stands on what is tapped many times in a row: the last tap may find it gone.
+class TappedInARow : public Component {};
+
 COMPONENT(PointerRouter);
 COMPONENT(DragsPassThrough);
+COMPONENT(TappedInARow);
 
 template <class... Args>
 static void Tell(const Ref<SceneObject>& object, const char* name, void (Component::*callback)(Args...),
@@ -91,7 +95,11 @@ bool PointerRouter::IsSecondClick() const {
 }
 
 bool PointerRouter::IsMeantForOther(Vector2 place) const {
-    return hasClickedInterface_ && IsSecondClick() && (place - clickedPlace_).Length() < kFingerSlip &&
+    constexpr double kSecondsInARow = 0.8;
+    const bool isNext = clicked_ && clicked_->Find<TappedInARow>()
+                            ? GetScene().GetClock().unscaledNow - clickedAt_ < kSecondsInARow
+                            : IsSecondClick();
+    return hasClickedInterface_ && isNext && (place - clickedPlace_).Length() < kFingerSlip &&
            ObjectAt(place) != clicked_.Get();
 }
 

@@ -61,6 +61,15 @@ void Preferences::DeleteKey(std::string_view key) {
     changed_ = true;
 }
 
+void Preferences::RenameKey(std::string_view from, const std::string& to) {
+    const auto found = values_.find(from);
+    if (found == values_.end() || from == to)
+        return;
+    values_.try_emplace(to, std::move(found->second));
+    values_.erase(found);
+    changed_ = true;
+}
+
 void Preferences::DeleteAll() {
     changed_ = changed_ || !values_.empty();
     values_.clear();

@@ -26,6 +26,7 @@ public:
     bool HasKey(std::string_view key) const { return values_.contains(key); }
     void DeleteKey(std::string_view key);
     void DeleteAll();
+    void RenameKey(std::string_view from, const std::string& to);  // what is there already stays
 
     void Save();        // writes what has changed
     void SaveBeside();  // the same beside the game: disks take their time

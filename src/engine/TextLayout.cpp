@@ -218,16 +218,18 @@ bool Fits(const TextLayout& layout) {
            (request.maxHeight <= 0 || layout.size.y <= request.maxHeight + 0.01f);
 }
 
-// To the largest size that will do, since the present one doesn't.
+// To the largest size that will do, since the present one doesn't. Returns that size: an even one is shown, so that
+// half of it is whole pixels.
 template <class F>
-void Shrink(TextLayout& layout, const MarkupReader& text, F willDo) {
+int Shrink(TextLayout& layout, const MarkupReader& text, F willDo) {
     int does = 1, tooLarge = layout.fontSize;
     while (tooLarge - does > 1) {
         const int middle = (does + tooLarge) / 2;
         Fill(layout, text, middle);
         (willDo(layout) ? does : tooLarge) = middle;
     }
-    Fill(layout, text, does > 2 ? does & ~1 : does);  // an even size, so that half of it is whole pixels
+    Fill(layout, text, does > 2 ? does & ~1 : does);
+    return does;
 }
 
 }  // namespace
@@ -249,8 +251,8 @@ TextLayout LayOutText(const TextRequest& request) {
         Shrink(layout, text, Fits);
     // Rather somewhat smaller than with a word in pieces.
     if (const int largest = layout.fontSize; request.shrinks && layout.hasSplitWord) {
-        Shrink(layout, text, [](const TextLayout& one) { return Fits(one) && !one.hasSplitWord; });
-        if (layout.fontSize * 5 < largest * 4)
+        const int whole = Shrink(layout, text, [](const TextLayout& one) { return Fits(one) && !one.hasSplitWord; });
+        if (whole * 5 < largest * 4)
             Fill(layout, text, largest);
     }
     return layout;

@@ -46,6 +46,9 @@ TEST_F(DebugManagerTest, OnThePlayersServersADeveloperConfirmsACommand) {
     Wait(0.3f);
     Press("CommonDialog.Ok");
     EXPECT_EQ(commands, "/item 1;");
+    Deployment::Use({.developers = "* 4711"});  // there are no players
+    DebugManager::SendDebugCommand("/item 2");
+    EXPECT_EQ(commands, "/item 1;/item 2;");
 }
 
 TEST_F(DebugManagerTest, AllDisplaysHideAtOnceAndOnlyThoseComeBack) {

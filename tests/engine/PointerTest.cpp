@@ -88,6 +88,20 @@ TEST_F(PointerTest, ADoubleClickHitsNothingOfWhatHasComeMeanwhile) {
     EXPECT_EQ(menu.heard, "down up click down up click ");
 }
 
+TEST_F(PointerTest, WhoeverTapsManyTimesInARowHasMeantTheLastOneForTheSame) {
+    auto& talk = Button({}).GetObject();
+    talk.Add(*FindType("TappedInARow"));
+    Touch(kCenter, kCenter);
+    talk.SetActive(false);
+    auto& menu = Button({});
+    scene.Frame(0.6f);
+    Touch(kCenter, kCenter);
+    EXPECT_EQ(menu.heard, "");
+    scene.Frame(0.6f);
+    Touch(kCenter, kCenter);
+    EXPECT_EQ(menu.heard, "down up click ");
+}
+
 // Press and release of a mouse fall into different frames: a talk may have ended meanwhile.
 TEST_F(PointerTest, WhatIsReleasedBelowAThingThatHasGonePressesNothing) {
     auto& screen = Button({500, 0});

@@ -774,6 +774,20 @@ TEST_F(WidgetTest, LabelsBreakShrinkAndColourTheirText) {
     EXPECT_EQ(label.Height(), 20);
 }
 
+TEST_F(WidgetTest, AWordStaysWholeDownToFourFifthsOfItsSize) {
+    auto& label = root.AddChild("label").Add<Label>();
+    label.text = "Winterland";
+    for (const int whole : {20, 21}) {
+        label.overflow = Label::Overflow::ResizeFreely;
+        label.fontSize = whole;
+        const int width = label.Width();
+        label.overflow = Label::Overflow::Shrink;
+        label.fontSize = 26;
+        label.SetSize(width, 80);
+        EXPECT_EQ(label.GetLayout().lines.size(), whole == 20 ? 2u : 1u) << whole;
+    }
+}
+
 TEST_F(WidgetTest, ATextThatIsCutSaysSo) {
     auto& label = root.AddChild("label").Add<Label>();
     label.fontSize = 20;

@@ -3,6 +3,7 @@
 #include "field/blocks/MapPlots.h"
 #include "localworld/Fight.h"
 #include "localworld/Ground.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/BattleTableData.h"
 #include "masterdata/MapInfo.h"
@@ -177,6 +178,27 @@ TEST_F(BlocksTest, AMapThatNobodyHasColouredCarriesEverybody) {
     Files::Write(path, plots.Write("0"));
     std::filesystem::last_write_time(path, std::filesystem::last_write_time(path) + std::chrono::seconds(1));
     EXPECT_FALSE(LocalWorld::Ground::CarriesFighters(kMap, 0, 0));
+}
+
+TEST_F(BlocksTest, AGateGivesNothingOfWhatGrowsBehindIt) {
+    BlockEventData gate;
+    gate.UniqueID = 1;
+    gate.EventType = enum_event_type::blockmove;
+    gate.BlockID = 2;
+    BlockEvents::Save(BlockEvents::FolderOfBlock(101, 1), {gate});
+    BlockEventData herb;
+    herb.UniqueID = 1;  // its own block's
+    herb.EventType = enum_event_type::material;
+    herb.TableID = 2;
+    BlockEvents::Save(BlockEvents::FolderOfBlock(101, 2), {herb});
+    auto& player = EnterField();
+    ASSERT_TRUE(Until([this] { return answers > 0; }));
+    network->GetSender()->C2A_block_recttouch(0, 1);
+    ASSERT_TRUE(Until([&] { return player.block == 2; }));
+    const auto hasGathered = [&] { return !player.belongings.flags[LocalWorld::OwnFlags::kGathered].empty(); };
+    EXPECT_FALSE(hasGathered());
+    network->GetSender()->C2A_block_recttouch(0, 1);
+    EXPECT_TRUE(Until(hasGathered));
 }
 
 TEST_F(BlocksTest, NobodyFightsAWayPost) {

@@ -142,6 +142,23 @@ TEST_F(EnigmasTest, AGuildClearsOneAfterTheOther) {
     EXPECT_EQ(refusal, std::uint32_t{enum_result_state::error_enigma_already_closed});
 }
 
+TEST_F(EnigmasTest, SomeHeroesEarnMore) {
+    constexpr std::uint32_t kForAMossling = 40;
+    FoundGuild();
+    Start(1);
+    const auto earnsWith = [&](std::vector<battleformation_slot_struct> team) {
+        player->enigmaTeam.formations = {{.slots = std::move(team)}};
+        AskTop();
+        const std::uint32_t before = standing.score;
+        Fell(kMossling, 1);
+        AskTop();
+        return standing.score - before;
+    };
+    const auto& owned = player->belongings.inventory.character.characters;  // the Traveller, Rowan and Mirelle first
+    EXPECT_EQ(earnsWith({{1, 1, owned[2].serial}}), kForAMossling);
+    EXPECT_EQ(earnsWith({{1, 1, owned[0].serial}, {1, 2, owned[1].serial}}), kForAMossling * 12 / 10);
+}
+
 TEST_F(EnigmasTest, AFightCountsAlsoForWhoClosesTheGameAboveItsResults) {
     FoundGuild();
     Start(1);

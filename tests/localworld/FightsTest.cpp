@@ -213,10 +213,16 @@ TEST_F(FightsTest, OnlyMosslingsTeachANewcomerToFight) {
 }
 
 // Those of the pass that everybody begins with last as long as it does. Of what he uses besides, one of a kind works.
+// Who leads his team, what he carries and whose day it is count, too.
 TEST_F(FightsTest, BoostsGiveMoreExperienceUntilTheyEnd) {
     constexpr std::uint64_t kTonic = 8000000502, kStrongTonic = 8000000503;
+    constexpr std::uint32_t kGoodLessons = 7201;
+    std::vector<std::uint32_t> ofToday;
+    players.OnSkillsOfToday.Raise(ofToday);
+    const double today = Contains(ofToday, kGoodLessons) ? 1.1 : 1;
     auto& player = *players.Connected().front();
     const auto expectTimes = [&](double rate) {
+        rate *= today;
         chest = 0;
         ASSERT_TRUE(Until([&] {
             world.Tell("battle start " + std::to_string(kBattle));
@@ -229,6 +235,8 @@ TEST_F(FightsTest, BoostsGiveMoreExperienceUntilTheyEnd) {
         battle = {};
         network->GetSender()->C2A_request_initialize_data(0);
     };
+    constexpr std::uint64_t kBadge = 8000000611;  // of the region
+    EXPECT_TRUE(player.belongings.Take(kBadge, player.belongings.CountOf(kBadge)));
     expectTimes(1.2);
     ASSERT_EQ(player.boosts.size(), 2u);
     for (const auto& boost : player.boosts)
@@ -240,6 +248,13 @@ TEST_F(FightsTest, BoostsGiveMoreExperienceUntilTheyEnd) {
     player.boosts.back().expired_at = LocalWorld::Now() - 1;
     ASSERT_TRUE(Until([&] { return boosts.size() == 2; }));
     expectTimes(1.2);
+
+    constexpr std::size_t kTeaches = 2;  // his leader skill
+    auto& team = player.belongings.teams.formations.front();
+    team.leader_serial = team.slots[kTeaches].serial;
+    expectTimes(1.2 * 1.1);
+    player.belongings.Give(kBadge);
+    expectTimes(1.2 * 1.1 * 1.1);
 }
 
 TEST_F(FightsTest, ABeastFollowsWhoHasNoneOfItsKind) {
@@ -298,6 +313,28 @@ TEST_F(FightsTest, FormationsAndCardsMakeATeamStronger) {
     EXPECT_LT(plain[5], attacksIn(kNone)[5]);
 }
 
+// The main card of a deck has another one than the cards beside it. What all of them add together stays the same.
+TEST_F(FightsTest, ABlessingHelpsThoseWhomItNames) {
+    constexpr std::uint32_t kSword = 1, kHeart = 10;  // for those of fire, or else for elves; for healers, or else fire
+    constexpr std::size_t kTraveller = 0, kRowan = 1, kMirelle = 2, kSable = 4;
+    auto& player = *players.Connected().front();
+    auto& team = player.belongings.teams.formations.front();
+    team.formation_code = 0;
+    const auto attacksBehind = [&](std::uint32_t main, std::uint32_t beside) {
+        player.belongings.teams.cards[team.formation_id] = {team.formation_id, main, {beside}};
+        const LocalWorld::Fight fight(player, {.code = kBattle}, [](double, const auto&) {});
+        std::vector<float> attacks;
+        for (const auto& one : fight.Values())
+            attacks.push_back(one.status.physics_attack);
+        return attacks;
+    };
+    const auto sword = attacksBehind(kSword, kHeart), heart = attacksBehind(kHeart, kSword);
+    EXPECT_EQ(sword[kTraveller], heart[kTraveller]);
+    EXPECT_NEAR(sword[kRowan] / heart[kRowan], 1.05 * 1.05, 0.01);
+    EXPECT_NEAR(heart[kMirelle] / sword[kMirelle], 1.05, 0.01);
+    EXPECT_NEAR(heart[kSable] / sword[kSable], 1.05, 0.01);
+}
+
 // With a set of one attribute, grown and refined. The world knows its own tables: in the game it has no others.
 TEST_F(FightsTest, EachHeroGetsWhatTheTeamsEditorPromises) {
     using namespace Norwend::Models;
@@ -322,6 +359,22 @@ TEST_F(FightsTest, EachHeroGetsWhatTheTeamsEditorPromises) {
     const LocalWorld::TeamGains gains(player, team);
     EXPECT_EQ(gains.health, static_cast<std::int32_t>(promised.Hp));
     EXPECT_EQ(gains.attack, static_cast<std::int32_t>(promised.Attack));
+}
+
+// As their arrows in the team's editor say.
+TEST_F(FightsTest, ABattleMakesSomeStrongerAndOthersWeaker) {
+    constexpr std::uint32_t kCrabQueen = 1005;
+    const auto attacksIn = [&](std::uint32_t battleCode) {
+        const LocalWorld::Fight fight(*players.Connected().front(), {.code = battleCode}, [](double, const auto&) {});
+        std::vector<float> attacks;
+        for (const auto& one : fight.Values())
+            attacks.push_back(one.status.physics_attack);
+        return attacks;
+    };
+    const auto usual = attacksIn(kBattle), there = attacksIn(kCrabQueen);
+    constexpr double kRates[] = {1.25, 0.8, 1};  // the Traveller, whoever is of fire, and others
+    for (std::size_t hero = 0; hero < std::size(kRates); ++hero)
+        EXPECT_NEAR(there[hero] / usual[hero], kRates[hero], 0.01) << hero;
 }
 
 TEST_F(FightsTest, AnothersTeamStandsOnTheOtherSide) {

@@ -2,6 +2,7 @@
 #include <limits>
 
 #include "GameServersTest.h"
+#include "core/constants/UserFlagKey.h"
 #include "engine/TextFormat.h"
 #include "localworld/Fight.h"
 #include "localworld/Gain.h"
@@ -19,6 +20,7 @@
 #include "masterdata/SkillData.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/formation/BattlePowerUtility.h"
+#include "models/login/UserFlagModel.h"
 #include "protocol/battle_move_speed_struct.h"
 #include "protocol/enum_effecttype.h"
 #include "protocol/eunm_battle_ai_mode.h"
@@ -32,6 +34,7 @@ constexpr std::uint32_t kMosslings = 1001, kFoxes = 1002, kCrabs = 1003, kHawks 
                         kWeeklyBoss = 1303, kLegend = 1304, kAreaBoss = 1307, kLowFloor = 1601, kHighFloor = 1610,
                         kArena = 1701;
 using LocalWorld::Strength;
+using Norwend::Models::UserFlagKey, Norwend::Models::UserFlagModel;
 constexpr std::uint64_t kTraveller = 600'000'001, kRowan = 600'000'002, kMirelle = 600'000'003;
 const DateTime kBegin = DateTime::FromUnix(1'700'000'000);
 
@@ -64,6 +67,7 @@ protected:
     LocalWorld::Player& Prepare(const Case& played) {
         LocalWorld::Player& player = players.Find(id_);
         player.belongings = {};
+        player.belongings.flags.erase(LocalWorld::WorldSetting(UserFlagKey::CategoryPremiumCostume));  // what one buys
         if (played.isNewcomer)
             LocalWorld::LeaveToNewcomer(player.belongings);
         auto& characters = player.belongings.inventory.character.characters;
@@ -299,7 +303,7 @@ TEST_F(StrengthsTest, WhoeverHasEvolvedIsStronger) {
     EXPECT_GT(after.left, before.left);
 }
 
-// Skills, gear with its runes, accessories and checkpoints.
+// Skills, gear with its runes, accessories, checkpoints and costumes.
 TEST_F(StrengthsTest, AFightKeepsWhatAHerosPagePromises) {
     const MasterData data(kSampleWorld);
     constexpr std::uint32_t kSecondWind = 2801, kIronConstitution = 5111, kThickCoat = 5114;
@@ -314,18 +318,24 @@ TEST_F(StrengthsTest, AFightKeepsWhatAHerosPagePromises) {
     hero.accessories = {LocalWorld::SampleAccessory(16'000'000'008, 1), LocalWorld::SampleAccessory(16'000'000'007, 3)};
     hero.accessories[0].experience = 300;  // not all of its abilities work
     hero.individualvalue = {};
+    LocalWorld::Belongings owned;
+    UserFlagModel::GetCategory(UserFlagKey::CategoryPremiumCostume)->Flags[1] =
+        owned.flags[LocalWorld::WorldSetting(UserFlagKey::CategoryPremiumCostume)][1];
     const Norwend::Models::CharacterInventoryInfo page(hero);
     const auto before = page.ParameterInfo(), after = page.AnimaEnhanceInvokedParameterInfo();
     const auto gain = LocalWorld::Gain::OfHero(hero);
+    const auto wardrobe = LocalWorld::Gain::OfWardrobe(owned, hero.code);
     const auto kept = [](std::int32_t value, float more, float rate) {
         return (static_cast<float>(value) + more) * rate;
     };
     constexpr float kRounded = 4, kPointsOfDefence = 200;
     EXPECT_GT(after->Hp, before->Hp + 600);
-    EXPECT_NEAR(kept(before->Hp, gain.moreHealth, gain.health), after->Hp, kRounded);
-    EXPECT_NEAR(kept(before->PhysicsAttack, gain.moreAttack, gain.attack), after->PhysicsAttack, kRounded);
-    EXPECT_NEAR(kept(before->PhysicsDefense, gain.moreDefence * kPointsOfDefence, gain.defence), after->PhysicsDefense,
+    EXPECT_NEAR(kept(before->Hp, gain.moreHealth + wardrobe.moreHealth, gain.health), after->Hp, kRounded);
+    EXPECT_NEAR(kept(before->PhysicsAttack, gain.moreAttack + wardrobe.moreAttack, gain.attack), after->PhysicsAttack,
                 kRounded);
+    EXPECT_NEAR(
+        kept(before->PhysicsDefense, (gain.moreDefence + wardrobe.moreDefence) * kPointsOfDefence, gain.defence),
+        after->PhysicsDefense, kRounded);
 }
 
 // Fights divide by some of it, and whoever has no health isn't there.

@@ -303,6 +303,23 @@ TEST_F(WagonTest, PartsBecomeBetterOnes) {
     EXPECT_NE(merge(kSilverLantern), 0u);  // they are gone
 }
 
+// With a seal, too.
+TEST_F(WagonTest, EquipmentGetsBetterAsOftenAsItsWindowSays) {
+    constexpr std::uint64_t kOldClaw = 1'000'001'811, kIronClaw = 1'000'001'821, kBeastSeal = 8'000'000'521;
+    constexpr std::uint32_t kForEach = 3, kTries = 10;
+    LocalWorld::Player& player = *players.Connected().front();
+    network->GetReceiver().A2C_response_recycle_equipment.Add(this, &WagonTest::OnSynthesis);
+    const auto successes = [&](const std::vector<stack_item_struct>& seal) {
+        made.clear();
+        player.belongings.Give(kOldClaw, kForEach * kTries);
+        network->GetSender()->C2A_request_recycle_equipment(kIronClaw, kOldClaw, {{kOldClaw, kForEach * kTries}}, seal);
+        EXPECT_TRUE(Until([&] { return !made.empty(); }));
+        return std::ranges::count(made, 0u, &synthesis_result_struct::result);
+    };
+    EXPECT_EQ(successes({}), 3);
+    EXPECT_EQ(successes({{kBeastSeal, 1}}), 6);
+}
+
 TEST_F(WagonTest, ManaComesBack) {
     const auto mana = [&] { return field->Self->Mana(); };
     world.Tell("maps mana 100");

@@ -24,6 +24,7 @@ struct Deployment {
     std::string location;               // where this device is: "LATITUDE LONGITUDE", or the address that tells
     std::string developers;             // who sees what isn't for players yet: display ids, or * for all
     bool IsDeveloper(const std::string& displayId) const;
+    bool HasPlayers() const { return !IsDeveloper(""); }  // else everybody is a developer
 
     static Deployment Read(const std::filesystem::path& file);  // throws std::runtime_error with the reason
     void Write(const std::filesystem::path& file) const;        // for the owner alone

@@ -4,7 +4,7 @@
 
 namespace Norwend::Zoz {
 
-enum NorwendBefore { kUnknown = -1, kNotHidden, kPlain, kWithParts };
+enum NorwendBefore { kUnknown = -1, kNotHidden, kPlain, kWithParts, kPartsAlone };
 
 void FieldCompany::RememberNorwend() {
     GameConfig& config = Config::GetGameConfig();
@@ -21,17 +21,28 @@ void FieldCompany::CompleteSettings() {
     config.NorwendBeforeServant.SetValue(isHidden && config.CreateNorwendParts.value() ? kWithParts : kNotHidden);
 }
 
+bool FieldCompany::HadParts() {
+    GameConfig& config = Config::GetGameConfig();
+    const bool isHidden = !config.CreateFieldNorwend.value();
+    return config.CreateNorwendParts.value() || (isHidden && config.NorwendBeforeServant.value() >= kWithParts);
+}
+void FieldCompany::RememberParts() {
+    Config::GetGameConfig().NorwendBeforeServant.SetValue(HadParts() ? kPartsAlone : kNotHidden);
+}
 void FieldCompany::ForgetNorwend() {
     Config::GetGameConfig().NorwendBeforeServant.SetValue(kNotHidden);
 }
 
+bool FieldCompany::IsNorwendHidden() {
+    const int before = Config::GetGameConfig().NorwendBeforeServant.value();
+    return before == kPlain || before == kWithParts;
+}
 void FieldCompany::BringBackNorwend() {
     GameConfig& config = Config::GetGameConfig();
-    const int before = config.NorwendBeforeServant.value();
-    if (before <= kNotHidden)
+    if (!IsNorwendHidden())
         return;
+    config.CreateNorwendParts.SetValue(HadParts());
     config.CreateFieldNorwend.SetValue(true);
-    config.CreateNorwendParts.SetValue(before == kWithParts);
     ForgetNorwend();
 }
 

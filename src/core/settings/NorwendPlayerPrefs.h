@@ -31,6 +31,8 @@ struct NorwendPlayerPrefs {
         return MyPlayerPrefs::GetString(Key(key), std::move(defaultValue));
     }
     static void DeleteKey(std::string_view key) { MyPlayerPrefs::DeleteKey(Key(key)); }
+    // What an older client kept for the whole device goes to the first account that asks.
+    static void TakeFromDevice(std::string_view key) { MyPlayerPrefs::Store().RenameKey(key, Key(key)); }
     static bool HasKey(std::string_view key) { return MyPlayerPrefs::HasKey(Key(key)); }
 
 private:

@@ -9,6 +9,14 @@
 
 namespace Norwend::Zoz {
 
+AutopilotManager::AutopilotManager() {
+    Config::GetGameConfig().AutopilotTarget.OnChange.Add(this, &AutopilotManager::OnOption);
+}
+void AutopilotManager::OnOption() {
+    if (Autopilot && IsAutopilotActive() && mode_ != GetAutopilotModeConfig())
+        ActivateAutopilot(Autopilot->GetObject());
+}
+
 std::uint32_t AutopilotManager::GetAutopilotModeConfig() {
     constexpr std::uint32_t kBoth = AutopilotComponent::Battle | AutopilotComponent::Material;
     const int stored = Config::GetGameConfig().AutopilotTarget.value();

@@ -15,6 +15,7 @@ public:
     using AutopilotMode = AutopilotComponent::AutopilotMode;
     static constexpr std::size_t ExclusionMobListAllowableCount = 20;
 
+    AutopilotManager();
     void FinalizeManager() { RemoveInstance(); }
 
     // ---- On and off. `go` is the player's character; it stays around the pin, if there is one.
@@ -48,6 +49,7 @@ public:
     bool IsUIDelete = false;  // the display has hidden itself for a view of photos
 
 private:
+    void OnOption();  // the player has chosen another mode while it runs
     std::uint32_t mode_ = AutopilotComponent::None;
     std::optional<Vector3> pinPoint_;
     bool isSaveAutoPilotMode_ = false;  // it has changed since it was kept

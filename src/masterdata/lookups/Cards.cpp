@@ -113,21 +113,19 @@ Ptr<const CardBlessingTargetData> CardTableHelper::GetCardBlessingTargetData(std
 }
 
 template <class T>
-static BlessingChecklist Checklist(Ptr<const T> row) {
+static BlessingChecklist Checklist(const T& row) {
     BlessingChecklist checks;
-    if (row) {
-        checks.Add(row->type1, row->value1, row->reverse1);
-        checks.Add(row->type2, row->value2, row->reverse2);
-        checks.Add(row->type3, row->value3, row->reverse3);
-        checks.Add(row->type4, row->value4, row->reverse4);
-    }
+    checks.Add(row.type1, row.value1, row.reverse1);
+    checks.Add(row.type2, row.value2, row.reverse2);
+    checks.Add(row.type3, row.value3, row.reverse3);
+    checks.Add(row.type4, row.value4, row.reverse4);
     return checks;
 }
 BlessingChecklist CardTableHelper::CreateBlessingTriggerCheckList(std::uint32_t triggerCode) {
-    return Checklist(GetCardBlessingTriggerData(triggerCode));
+    return Checklist(OrEmpty(GetCardBlessingTriggerData(triggerCode)));
 }
 BlessingChecklist CardTableHelper::CreateBlessingTargetCheckList(std::uint32_t targetCode) {
-    return Checklist(GetCardBlessingTargetData(targetCode));
+    return Checklist(OrEmpty(GetCardBlessingTargetData(targetCode)));
 }
 
 bool CardTableHelper::CheckBlessingSingle(const std::vector<BlessingCheck>& list, std::uint32_t value,
@@ -145,32 +143,34 @@ static int Matches(const BlessingChecklist& checks, const CharacterData& charact
            single(checks.RoleList, character.roll, isAndJudge);
 }
 
+bool CardTableHelper::IsMetBy(const CardBlessingTriggerData& trigger, const Rows<CharacterData>& team) {
+    const auto checks = Checklist(trigger);
+    if (checks.IsNotNeedCheck())
+        return true;
+    const auto count = static_cast<std::uint32_t>(
+        std::ranges::count_if(team, [&](const auto& character) { return Matches(checks, *character, true) == 3; }));
+    // Reversed: somebody, but not more than these.
+    return count && (trigger.countReverse ? count <= trigger.count : count >= trigger.count);
+}
+bool CardTableHelper::Helps(const CardBlessingTargetData& target, Ptr<const CharacterData> character) {
+    enum JudgeType : std::uint32_t { JUDGE_TYPE_OR, JUDGE_TYPE_AND };
+    const auto checks = Checklist(target);
+    return checks.IsNotNeedCheck() ||
+           (character && ((target.judgeType == JUDGE_TYPE_OR && Matches(checks, *character, false) > 0) ||
+                          (target.judgeType == JUDGE_TYPE_AND && Matches(checks, *character, true) == 3)));
+}
 bool CardTableHelper::CheckBlessingTrigger(std::uint32_t triggerCode,
                                            const std::vector<std::uint64_t>& characterCodes) {
     const auto trigger = GetCardBlessingTriggerData(triggerCode);
-    if (!trigger)
-        return false;
-    const auto checks = CreateBlessingTriggerCheckList(triggerCode);
-    if (checks.IsNotNeedCheck())
-        return true;
-    std::uint32_t count = 0;
+    Rows<CharacterData> team;
     for (const std::uint64_t code : characterCodes)
         if (const auto character = CharacterTableHelper::GetCharacterData(code))
-            count += Matches(checks, *character, true) == 3;
-    // Reversed: somebody, but not more than these.
-    return count && (trigger->countReverse ? count <= trigger->count : count >= trigger->count);
+            team.push_back(character);
+    return trigger && IsMetBy(*trigger, team);
 }
 bool CardTableHelper::CheckCardBlessingTarget(std::uint32_t targetCode, std::uint64_t characterCode) {
-    enum JudgeType : std::uint32_t { JUDGE_TYPE_OR, JUDGE_TYPE_AND };
     const auto target = GetCardBlessingTargetData(targetCode);
-    if (!target)
-        return false;
-    const auto checks = CreateBlessingTargetCheckList(targetCode);
-    if (checks.IsNotNeedCheck())
-        return true;
-    const auto character = CharacterTableHelper::GetCharacterData(characterCode);
-    return character && ((target->judgeType == JUDGE_TYPE_OR && Matches(checks, *character, false) > 0) ||
-                         (target->judgeType == JUDGE_TYPE_AND && Matches(checks, *character, true) == 3));
+    return target && Helps(*target, CharacterTableHelper::GetCharacterData(characterCode));
 }
 
 Rows<CardBlessingData> CardTableHelper::GetBlessingVariations(std::uint64_t libraryCode) {

@@ -46,6 +46,11 @@ struct CardTableHelper {
     static bool CheckBlessingSingle(const std::vector<BlessingCheck>& list, std::uint32_t value, bool isAndJudge);
     static bool CheckBlessingTrigger(std::uint32_t triggerCode, const std::vector<std::uint64_t>& characterCodes);
     static bool CheckCardBlessingTarget(std::uint32_t targetCode, std::uint64_t characterCode);
+    // The same, whosever tables the rows are from.
+    static bool IsMetBy(const NorwendData::CardBlessingTriggerData& trigger,
+                        const Rows<NorwendData::CharacterData>& team);
+    static bool Helps(const NorwendData::CardBlessingTargetData& target,
+                      Ptr<const NorwendData::CharacterData> character);
     static Rows<NorwendData::CardBlessingData> GetBlessingVariations(std::uint64_t libraryCode);
 };
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/constants/UserFlagKey.h"
-#include "core/settings/MyPlayerPrefs.h"
+#include "core/settings/NorwendPlayerPrefs.h"
 #include "core/settings/StoredJson.h"
 #include "engine/Contains.h"
 #include "engine/TextFormat.h"
@@ -249,14 +249,15 @@ static std::string KeyOf(int index) {
 }
 CookingModel::Preset CookingModel::LoadPreset(int index) {
     Preset preset;
-    if (ReadRecord(MyPlayerPrefs::GetString(KeyOf(index)), preset))
+    Zoz::NorwendPlayerPrefs::TakeFromDevice(KeyOf(index));
+    if (ReadRecord(Zoz::NorwendPlayerPrefs::GetString(KeyOf(index)), preset))
         return preset;
     preset = {FormatText(Zoz::StringTableHelper::Get("DIC_COOKING_PRESET_DEFAULT_NAME_FORMAT"), index + 1), {}};
     SavePreset(index, preset);
     return preset;
 }
 void CookingModel::SavePreset(int index, const Preset& preset) {
-    MyPlayerPrefs::SetString(KeyOf(index), WriteRecord(preset));
+    Zoz::NorwendPlayerPrefs::SetString(KeyOf(index), WriteRecord(preset));
 }
 
 std::vector<CookingModel::PreferencesType> CookingModel::HighEffectPreferences() {

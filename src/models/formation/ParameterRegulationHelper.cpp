@@ -26,7 +26,7 @@ std::uint32_t ValueOf(const NorwendData::CharacterData& character, std::uint32_t
         case kBaseCharacter:
             return static_cast<std::uint32_t>(character.baseCharacterCode);
         case kHeroOrBeast:
-            return Zoz::CharacterTableHelper::IsMonster(character.baseCharacterCode);
+            return Zoz::CharacterTableHelper::IsMonster(&character);
         default:
             return 0;
     }
@@ -48,10 +48,10 @@ std::uint32_t HighestSkillLevel(const Models::CharacterInventoryInfo& character)
 
 // The rates of the applying rules with the highest priority, multiplied.
 template <class Applies>
-float RatioOf(std::uint32_t battleCode, Applies applies) {
+float RatioOf(const ParameterRegulationHelper::Rules& rules, Applies applies) {
     float ratio = ParameterRegulationHelper::DefaultRatio;
     std::uint32_t priority = 0;
-    for (const Rule& rule : ParameterRegulationHelper::GetRegulationList(battleCode)) {
+    for (const Rule& rule : rules) {
         if (!applies(rule) || rule.priority < priority)
             continue;
         if (rule.priority > priority)
@@ -65,6 +65,10 @@ float RatioOf(std::uint32_t battleCode, Applies applies) {
 // Rules with another comparison hold for everybody.
 bool Applies(const Rule& rule, std::uint32_t value) {
     return rule.categoryTarget == value ? rule.compareType != kDifferent : rule.compareType != kEqual;
+}
+bool AppliesTo(const NorwendData::CharacterData& character, const Rule& rule) {
+    const bool isEqual = ValueOf(character, rule.categoryType) == rule.categoryTarget;
+    return rule.categoryType == kEverybody || isEqual != (rule.compareType == kDifferent);
 }
 
 }  // namespace
@@ -83,9 +87,7 @@ ParameterRegulationHelper::RegulationInfo ParameterRegulationHelper::GetRegulati
     RegulationInfo info{DefaultRatio, highest, highest};
     std::uint32_t priority = 0;
     for (const Rule& rule : regulationList) {
-        const bool isEqual = ValueOf(*character->Data, rule.categoryType) == rule.categoryTarget;
-        const bool applies = rule.categoryType == kEverybody || isEqual != (rule.compareType == kDifferent);
-        if (!applies || rule.priority < priority)
+        if (!AppliesTo(*character->Data, rule) || rule.priority < priority)
             continue;
         if (rule.priority > priority)
             info = {DefaultRatio, highest, highest};
@@ -96,19 +98,23 @@ ParameterRegulationHelper::RegulationInfo ParameterRegulationHelper::GetRegulati
     return info;
 }
 
+float ParameterRegulationHelper::GetParameterRatio(const NorwendData::CharacterData& character, const Rules& rules) {
+    return RatioOf(rules, [&](const Rule& rule) { return AppliesTo(character, rule); });
+}
+
 bool ParameterRegulationHelper::IsSkillLimited(std::uint32_t battleCode) {
     const Rules rules = GetRegulationList(battleCode);
     return std::any_of(rules.begin(), rules.end(), [](const Rule& rule) { return rule.skillLevel != 0; });
 }
 
 float ParameterRegulationHelper::GetParameterRatioByAttribute(std::uint32_t battleCode, std::uint32_t attribute) {
-    return RatioOf(battleCode,
+    return RatioOf(GetRegulationList(battleCode),
                    [=](const Rule& rule) { return rule.categoryType == kAttribute && Applies(rule, attribute); });
 }
 
 float ParameterRegulationHelper::GetParameterRatioBySpecies(std::uint32_t battlecode, std::uint32_t species) {
     constexpr std::uint32_t lastHero = 19;
-    return RatioOf(battlecode, [=](const Rule& rule) {
+    return RatioOf(GetRegulationList(battlecode), [=](const Rule& rule) {
         return (rule.categoryType == kSpecies && Applies(rule, species)) ||
                (rule.categoryType == kHeroOrBeast && Applies(rule, species > lastHero));
     });

@@ -22,6 +22,7 @@ struct ParameterRegulationHelper {
     }
     static RegulationInfo GetRegulationInfo(Ptr<const Models::CharacterInventoryInfo> character,
                                             const Rules& regulationList);
+    static float GetParameterRatio(const NorwendData::CharacterData& character, const Rules& rules);
     static bool IsSkillLimited(std::uint32_t battleCode);
     static float GetParameterRatioByAttribute(std::uint32_t battleCode, std::uint32_t attribute);
     static float GetParameterRatioBySpecies(std::uint32_t battlecode, std::uint32_t species);

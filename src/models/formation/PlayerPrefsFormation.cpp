@@ -62,13 +62,7 @@ PlayerPrefsFormationController::PlayerPrefsFormationController(std::string prefs
 }
 
 void PlayerPrefsFormationController::Load() {
-    // What an older client kept for the whole device goes to the first account that asks.
-    const bool isAccountKnown = NorwendPlayerPrefs::ChangeAsSaveString(prefsKey_) != prefsKey_;
-    if (isAccountKnown && MyPlayerPrefs::HasKey(prefsKey_)) {
-        if (!NorwendPlayerPrefs::HasKey(prefsKey_))
-            NorwendPlayerPrefs::SetString(prefsKey_, MyPlayerPrefs::GetString(prefsKey_));
-        MyPlayerPrefs::DeleteKey(prefsKey_);
-    }
+    NorwendPlayerPrefs::TakeFromDevice(prefsKey_);
     list_ = FromJson(NorwendPlayerPrefs::GetString(prefsKey_));
 }
 

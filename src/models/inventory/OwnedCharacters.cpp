@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "core/settings/MyPlayerPrefs.h"
+#include "core/settings/NorwendPlayerPrefs.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/CharacterGenderData.h"
 #include "masterdata/CharacterRarityData.h"
@@ -239,7 +239,7 @@ void ItemInventoryModel::ChangeCurrentStyle(std::uint32_t serial) {
         LoadStyleStatus();
     for (const auto& character : FindCharactersByOriginalBaseCode(DataOf(chosen).originalBaseCode)) {
         character->IsCurrentStyle = (*styleStatus_)[character->Serial] = character == chosen;
-        MyPlayerPrefs::SetInt(StyleKey(character->Serial), character->IsCurrentStyle);
+        Zoz::NorwendPlayerPrefs::SetInt(StyleKey(character->Serial), character->IsCurrentStyle);
     }
 }
 
@@ -250,8 +250,11 @@ void ItemInventoryModel::LoadStyleStatus() {
         ++styles[DataOf(character).originalBaseCode];
     for (const auto& [serial, character] : CharacterInventoryInfoDic) {
         const std::uint64_t original = DataOf(character).originalBaseCode;
-        if (original && styles[original] > 1 && MyPlayerPrefs::HasKey(StyleKey(serial)))
-            (*styleStatus_)[serial] = MyPlayerPrefs::GetInt(StyleKey(serial)) == 1;
+        if (!original || styles[original] < 2)
+            continue;
+        Zoz::NorwendPlayerPrefs::TakeFromDevice(StyleKey(serial));
+        if (Zoz::NorwendPlayerPrefs::HasKey(StyleKey(serial)))
+            (*styleStatus_)[serial] = Zoz::NorwendPlayerPrefs::GetInt(StyleKey(serial)) == 1;
     }
 }
 

@@ -68,6 +68,18 @@ TEST_F(AutopilotManagerTest, TheModeThatThePlayerLikesIsKept) {
     EXPECT_EQ(AutopilotManager::GetAutopilotModeConfig(), Mode::Battle | Mode::Material);
 }
 
+TEST_F(AutopilotManagerTest, WhatIsChosenMeanwhileHoldsAtOnce) {
+    const auto autopilot = AutopilotManager::GetInstance();
+    auto& wanted = Config::GetGameConfig().AutopilotTarget;
+    wanted.SetValue(Mode::Battle);
+    EXPECT_FALSE(autopilot->IsAutopilotActive());
+    autopilot->ActivateAutopilot(scene.Root().AddChild("Player"));
+    wanted.SetValue(Mode::Material);
+    EXPECT_EQ(autopilot->Mode(), std::uint32_t{Mode::Material});
+    Wait(0.1f);
+    EXPECT_EQ(told, (std::vector<std::uint32_t>{Mode::Battle, Mode::Material}));
+}
+
 TEST_F(AutopilotManagerTest, ItForgetsWhomItLeftAloneWhenTheyAreMany) {
     const auto autopilot = AutopilotManager::GetInstance();
     for (std::uint32_t id = 1; id <= AutopilotManager::ExclusionMobListAllowableCount + 1; ++id)

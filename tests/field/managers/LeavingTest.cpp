@@ -66,6 +66,10 @@ TEST_F(LeavingTest, WhoeverSentHisTeamOutHearsThatItHadTooLittleTime) {
     sendOut();
     EXPECT_EQ(comeBack({}), "Too short");
     EXPECT_EQ(comeBack({}), "");
+    NorwendPlayerPrefs::SetDisplayId("A");
+    sendOut();
+    NorwendPlayerPrefs::SetDisplayId("B");  // somebody else on this device
+    EXPECT_EQ(comeBack({}), "");
     sendOut();
     EXPECT_EQ(comeBack({.gold = 5}), "");
     EXPECT_EQ(comeBack({}), "");

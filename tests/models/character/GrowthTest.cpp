@@ -197,6 +197,10 @@ TEST_F(CookingTest, PresetsChooseWhoEatsWhat) {
     EXPECT_EQ(model.GetFood(0)->code, 1u);  // the favourite one
     EXPECT_TRUE(model.IsValid(0));
     EXPECT_FALSE(model.GetSelectedCharacter(2));
+    Norwend::Zoz::NorwendPlayerPrefs::SetDisplayId("A");  // has those of an older client
+    EXPECT_EQ(CookingModel::LoadPreset(3).Serials[0], 1u);
+    Norwend::Zoz::NorwendPlayerPrefs::SetDisplayId("B");
+    EXPECT_EQ(CookingModel::LoadPreset(3).Serials[0], 0u);
     owned.CharacterInventoryInfoDic.Clear();
     EXPECT_TRUE(model.GetSelectedCharacters().empty());
 }

@@ -7,6 +7,7 @@
 #include "masterdata/ColosseumRankData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
+#include "models/colosseum/ColosseumKind.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
 #include "models/formation/BattleFormation.h"
@@ -72,8 +73,11 @@ void UIColosseumReplayMenu::CreateList(ReplayMenuType kind) {
     classArea->SetActive(isWorlds);
     CloseGuildShareDialog();
     titleLabel->text = TextOf(isWorlds ? "DIC_COLOSSEUMREPLAY_TITLE_WORLDREPLAY" : "DIC_COLOSSEUM_TITLE_REPLAY");
+    const bool isRecorded = ColosseumKind::Of(static_cast<std::uint32_t>(menuType_)).Has(ColosseumKind::Recorded);
     if (emptyLabel)
-        emptyLabel->text = TextOf(isWorlds ? "DIC_COLOSSEUMREPLAY_NONE" : "DIC_COLOSSEUMREPLAY_NONE_MINE");
+        emptyLabel->text = TextOf(isWorlds     ? "DIC_COLOSSEUMREPLAY_NONE"
+                                  : isRecorded ? "DIC_COLOSSEUMREPLAY_NONE_MINE"
+                                               : "DIC_COLOSSEUMREPLAY_NONE_COLOSSEUM");
     if (!isWorlds)
         return ShowMine();
     const auto season = seasonId_ ? NewDuelSeasonTableHelper::GetSeasonData(seasonId_)

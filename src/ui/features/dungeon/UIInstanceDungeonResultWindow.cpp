@@ -21,12 +21,11 @@ void UIInstanceDungeonResultItemCell::Setup(const INorwendItemData& item, std::u
     itemIcon->Setup(item);
     itemIcon->onClick.Set(this, &UIInstanceDungeonResultItemCell::OnClickMe);
     item_ = item;
-    count_ = count;
     labelName->text = ItemDetails::NameOf(item);
     labelNum->text = AmountText(count);
 }
 void UIInstanceDungeonResultItemCell::OnClickMe() {
-    ItemDetails::OpenAsReward(item_, static_cast<int>(count_));
+    ItemDetails::OpenAsReward(item_);
 }
 
 void UIInstanceDungeonResultWindow::Setup(const OrderedMap<std::uint64_t, std::uint32_t>& getItemLists,

@@ -18,7 +18,6 @@ private:
     Bound<Label> labelName{"labelName"}, labelNum{"labelNum"};
     Handler onClickMe_{"OnClickMe", this, &UIInstanceDungeonResultItemCell::OnClickMe};
     NorwendData::INorwendItemData item_;
-    std::uint32_t count_ = 0;
 };
 
 // Items with their counts, under a title: the rarest first.

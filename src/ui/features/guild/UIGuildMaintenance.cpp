@@ -128,13 +128,15 @@ void UIGuildMaintenance::ShowGuild() {
     if (isKnown)
         GuildModel::RequestAllRequests();
 }
-// Who can't change them sees only what holds.
+// Who can't change them reads what holds.
 void UIGuildMaintenance::ShowChoices(bool canEdit) {
-    for (auto& choice : choices)
-        for (auto& toggle : choice.toggles) {
-            toggle.GetObject().SetActive(canEdit || toggle.IsOn());
-            toggle.GetObject().Get<HitBox>().SetEnabled(canEdit);
-        }
+    for (std::size_t i = 0; i < choices.size(); ++i) {
+        choices[i].GetObject().SetActive(canEdit);
+        fixedChoices[i].GetObject().SetActive(!canEdit);
+        for (auto& toggle : choices[i].toggles)
+            if (const auto* label = toggle.GetObject().FindBelow<Label>(); label && toggle.IsOn())
+                fixedChoices[i].text = label->text;
+    }
     guildCommentInput->GetObject().SetActive(canEdit);
     UIUtility::SetActive(fixedCommentLabel, !canEdit);
     ShowRight(*ConfirmButton, canEdit);

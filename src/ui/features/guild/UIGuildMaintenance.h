@@ -55,6 +55,7 @@ private:
         fixedNameLabel{"fixedNameLabel"}, fixedCommentLabel{"fixedCommentLabel"};
     Bound<InputField> guildNameInput{"guildNameInput"}, guildCommentInput{"guildCommentInput"};
     BoundList<UIOptionSettingToggleGroup> choices{"choices", 4};  // permit, style, and both levels
+    BoundList<Label> fixedChoices{"fixedChoices", 4};
     Bound<SceneObject> masterContainer{"masterContainer"}, MemberContainer{"MemberContainer"};
     Bound<Button> ConfirmButton{"ConfirmButton"}, RequestButton{"RequestButton"}, MemberButton{"MemberButton"},
         MasterChangeButton{"MasterChangeButton"}, SecessionButton{"SecessionButton"},

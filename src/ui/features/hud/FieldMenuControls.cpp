@@ -65,6 +65,7 @@ void FieldMenuControls::OnShown() {
     Follow(EventAchievementModel::Get().OnUpdatedReceivableReward, &Me::ShowEventAchieved);
     Follow(UserFlagModel::Get().OnUpdateTutorialFlags, &Me::OnUpdateTutorialFlags);
     Follow(BeginnerMissionProgressModel::Get().OnAchievedBeginnerMission, &Me::ShowFirstSteps);
+    Follow(Settings().AutopilotRange.OnChange, &Me::SetAutopilotIndicatorStatus);
     for (auto* news : NewsOfChat())
         Follow(*news, &Me::UpdateChatBadge);
 

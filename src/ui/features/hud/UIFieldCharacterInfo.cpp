@@ -67,6 +67,7 @@ void UIFieldCharacterInfo::OnShown() {
     UIFieldPlate::OnShown();
     Follow(QuestModel::Get().OnUpdateQuestInfos, &UIFieldCharacterInfo::UpdateNpcMarks);
     Follow(WarModel::Get().OnUpdateFieldEnemyInformationOne, &UIFieldCharacterInfo::UpdateWarEnemyInfo);
+    Follow(Config::GetGameConfig().NamePlateSpecialUserColor.OnChange, &UIFieldCharacterInfo::SetSpecInfo);
     if (const auto field = FieldManager::GetInstance()) {
         Follow(field->NotifyUpdateNorwendExp, &UIFieldCharacterInfo::SetSpecInfo);
         Follow(field->OnFinishInAreaChange, &UIFieldCharacterInfo::UpdateNpcMarks);

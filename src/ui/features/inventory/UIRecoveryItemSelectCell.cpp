@@ -6,6 +6,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
@@ -13,6 +14,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/enum_stackeditem_effect_type.h"
+#include "ui/features/norwend/parts/ManaDisplay.h"
 #include "ui/features/shop/CheckStones.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIRarityStars.h"
@@ -69,9 +71,9 @@ void UIRecoveryItemSelectCell::SetStone(std::uint32_t type, std::uint32_t useCou
     recoveryItemType = type;
     if (const auto stone = ItemInventoryModel::GetStoneData())
         Show(*stone, true);
-    descriptionLabel->text = TextOf(IsStamina() ? "DIC_RECOVERY_STAMINA_ITEM_MSG"
-                                    : IsMana()  ? "DIC_RECOVERY_MANA_ITEM_MSG"
-                                                : "DIC_RECOVERY_OTHER_ITEM_MSG");
+    descriptionLabel->text =
+        IsMana() ? FormatText(TextOf("DIC_RECOVERY_MANA_ITEM_MSG"), SelfMana().Max())
+                 : TextOf(IsStamina() ? "DIC_RECOVERY_STAMINA_ITEM_MSG" : "DIC_RECOVERY_OTHER_ITEM_MSG");
     countLabel->text = AmountText(ItemInventoryModel::Get().GetStoneCount());
     if (IsStamina() || IsMana())
         UIUtility::SetLabelText(stoneBtnCountLabel, StoneCost());

@@ -166,11 +166,12 @@ void UIExpandMap::SetMap(std::uint32_t mapId, OpenMapType openMapType) {
     PlaySE(Sound::SEID::ShowDocument);
     fieldMap->SetMap(mapId);
     fieldMap->Seek("");
-    if (startScale_ == Vector3()) {
+    const bool opensWhole = Config::GetGameConfig().IsFieldMapDefaultScale.value();
+    if (startScale_ == Vector3() || opensWhole != openedWhole_) {
         const float usual = DatabaseAsset::GetInstance().GetMapInfo(mapId).fieldmapScale;  // 0: it has no row
-        const bool isWhole = usual <= 0 || Config::GetGameConfig().IsFieldMapDefaultScale.value();
-        startScale_ = isWhole ? UITextureMapBase::MinScale : Vector3(usual, usual, 1);
+        startScale_ = opensWhole || usual <= 0 ? UITextureMapBase::MinScale : Vector3(usual, usual, 1);
     }
+    openedWhole_ = opensWhole;
     ShowMapOf(OpenMapType::Field, true);
     if (openMapType != OpenMapType::Field)
         ShowMapOf(openMapType, true);
@@ -327,9 +328,10 @@ void UIExpandMap::ShowTitle() {
 
 // ---- Size and place
 
-// The block's map on what he looks for, else on the player; the others have room for all their places.
+// The block's map on what he looks for, else on the player; what is seen as a whole has room for all its places.
 void UIExpandMap::CenteringPosition() {
-    CenterOn(IsShowing(MapType::Field) ? fieldMap->SoughtPlace().value_or(fieldMap->PivotPosition()) : Vector3());
+    const bool isPart = IsShowing(MapType::Field) && fieldMap->Scale() != UITextureMapBase::MinScale;
+    CenterOn(isPart ? fieldMap->SoughtPlace().value_or(fieldMap->PivotPosition()) : Vector3());
 }
 void UIExpandMap::CenterOn(Vector3 place) {
     if (currentMap_)

@@ -133,5 +133,6 @@ private:
     Shared<Game::NewResources::LoadNotification<Prefab>> areaMapLoad_;
     Vector3 startScale_;  // of the block's map when it was last seen; 0: never
     Vector3 pinchStartScale_ = Vector3::One();
+    bool openedWhole_ = false;  // as the player wanted it then
     bool isTransitioning_ = false;
 };

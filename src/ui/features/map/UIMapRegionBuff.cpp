@@ -1,11 +1,14 @@
 #include "UIMapRegionBuff.h"
 
 #include "engine/ComponentType.h"
-#include "engine/Grid.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/IconData.h"
 #include "masterdata/MapRegionBuffItemData.h"
 #include "masterdata/MapRegionData.h"
+#include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIIcon.h"
@@ -24,6 +27,9 @@ void UIMapRegionBuffIcon::SetUp(BuffIconType buffIconType, const MapRegionBuffSt
     picture.type = iconType;
     picture.code = type < codes.size() ? codes[type] : 0;
     buffIcon->Set(picture);
+    static constexpr const char* kNames[] = {"DIC_MAP_REGION_BUFF_BEASTS", "DIC_MAP_REGION_BUFF_EXPERIENCE",
+                                             "DIC_MAP_REGION_BUFF_GOLD"};
+    nameLabel->text = TextOf(kNames[type]);
     activeEffect->SetActive(isOn);
 }
 
@@ -31,9 +37,12 @@ void UIMapRegionBuff::OnShown() {
     using Type = UIMapRegionBuffIcon::BuffIconType;
     const std::uint32_t region = OrEmpty(FieldScene::GetCurrentRegionData()).code;
     std::vector<Type> types;
-    if (!MapRegionBuffItemTableHelper::GetMapRegionBuffDataList(region).empty())
+    std::string givers;
+    for (const auto& buff : MapRegionBuffItemTableHelper::GetMapRegionBuffDataList(region)) {
         types = {Type::EXPERIENCE_UP, Type::GOLD_UP, Type::MONSTER_CATCH_UP};
+        givers += (givers.empty() ? "" : ", ") + ItemTableHelper::GetItemData(buff->itemCode, true).Name.Str();
+    }
+    captionLabel->text = types.empty() ? "" : FormatText(TextOf("DIC_MAP_REGION_BUFF"), givers);
     const auto state = Norwend::Models::ItemInventoryModel::Get().GetMapRegionBuffState(region);
     icons_.Show(uiGrid, iconTemplate, types, [&](UIMapRegionBuffIcon& icon, Type type) { icon.SetUp(type, state); });
-    uiGrid->Reposition();
 }

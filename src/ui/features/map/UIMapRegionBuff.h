@@ -5,7 +5,7 @@
 #include "protocol/Forward.h"
 #include "ui/widgets/CellList.h"
 
-class Grid;
+class Label;
 class UIIcon;
 
 namespace Norwend::Zoz {
@@ -20,6 +20,7 @@ public:
 
 private:
     Bound<UIIcon> buffIcon{"buffIcon"};
+    Bound<Label> nameLabel{"nameLabel"};
     Bound<SceneObject> activeEffect{"activeEffect"};
     Setting<std::uint32_t> iconType{"iconType"};
     // In the order of the types.
@@ -31,6 +32,7 @@ class UIMapRegionBuff : public NorwendBehaviour {
 private:
     void OnShown() override;
     Template<UIMapRegionBuffIcon> iconTemplate{"iconTemplate"};
-    Bound<Grid> uiGrid{"uiGrid"};
+    Bound<Label> captionLabel{"captionLabel"};
+    Bound<SceneObject> uiGrid{"uiGrid"};
     CellList<UIMapRegionBuffIcon> icons_;
 };

@@ -84,24 +84,28 @@ void UIOptionMenuWindow::CheckSaveConfigDialog() {
     } else if (o.cacheOption.IsChanged()) {
         tell("DIC_OPTION_ALERT_CHANGE_REBOOT_MESSAGE");
     } else if (o.createFieldNorwend.IsChanged()) {
-        FieldCompany::ForgetNorwend();
-        if (o.createFieldNorwend.Value() && o.createFieldServant.Value()) {
+        if (o.createFieldNorwend.Value()) {
+            ShowNorwendAgain();
+            if (!o.createFieldServant.Value())
+                return tellOfNextArea();
             o.createFieldServant.SetValue(0);
-            tell("DIC_OPTION_ALERT_CREATE_FIELD_NORWEND_ON");
-        } else if (!o.createFieldNorwend.Value() && Settings().CreateNorwendParts.value()) {
-            o.createNorwendParts.SetValue(0);
-            isNextAreaTold_ = true;
-            CommonDialogManager::Open_Ok(TextOf("DIC_OPTION_ALERT_FORCE_CHANGE_NORWEND_PARTS") + "\n" +
-                                         TextOf("DIC_OPTION_ALERT_CHANGE_AREA_MESSAGE"));
-        } else {
-            tellOfNextArea();
+            return tell("DIC_OPTION_ALERT_CREATE_FIELD_NORWEND_ON");
         }
+        FieldCompany::RememberParts();
+        if (!Settings().CreateNorwendParts.value())
+            return tellOfNextArea();
+        o.createNorwendParts.SetValue(0);
+        isNextAreaTold_ = true;
+        CommonDialogManager::Open_Ok(TextOf("DIC_OPTION_ALERT_FORCE_CHANGE_NORWEND_PARTS") + "\n" +
+                                     TextOf("DIC_OPTION_ALERT_CHANGE_AREA_MESSAGE"));
     } else if (o.createNorwendParts.IsChanged()) {
         if (Settings().CreateFieldNorwend.value())
             return tellOfNextArea();
         o.createNorwendParts.SetValue(0);
         tell("DIC_OPTION_ALERT_DO_NOT_CHANGE_NORWEND_PARTS");
     } else if (o.createFieldServant.IsChanged()) {
+        if (!o.createFieldServant.Value() && FieldCompany::IsNorwendHidden())
+            ShowNorwendAgain();
         if (!o.createFieldServant.Value() || !o.createFieldNorwend.Value())
             return tellOfNextArea();
         FieldCompany::RememberNorwend();
@@ -111,6 +115,12 @@ void UIOptionMenuWindow::CheckSaveConfigDialog() {
     } else if (o.graphicsAnotherPlayerDisplay.IsChanged() || o.createChangeAvaterEffect.IsChanged()) {
         tellOfNextArea();
     }
+}
+
+void UIOptionMenuWindow::ShowNorwendAgain() {
+    options_.createFieldNorwend.SetValue(1);
+    options_.createNorwendParts.SetValue(FieldCompany::HadParts());
+    FieldCompany::ForgetNorwend();
 }
 
 // ---- The files that the game downloads

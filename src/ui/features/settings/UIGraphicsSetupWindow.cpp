@@ -71,14 +71,19 @@ void Write(const QualitySettings& settings, SettingsBefore& before) {
          {&config.BattleConditionLoopEffect, &config.BattleConditionEnableEffect, &config.BattleAnotherPlayerEffect})
         set(*effect, settings.hasDetails);
     set(config.SoundInvalidDistance, settings.soundDistance);
+    before.Remember(config.NorwendBeforeServant);
+    if (settings.showsNorwends) {
+        set(config.CreateNorwendParts, FieldCompany::HadParts());
+        FieldCompany::ForgetNorwend();
+    } else {
+        FieldCompany::RememberParts();
+    }
     set(config.CreateFieldNorwend, settings.showsNorwends);
     for (auto* limit :
          {&config.ViewLimitAnotherPlayer, &config.ViewLimitMob, &config.ViewLimitNpc, &config.ViewLimitMaterial})
         set(*limit, static_cast<int>(settings.viewLimit));
     set(config.GlobalGraphicsSettingData, static_cast<int>(settings.quality));
     set(config.CreateFieldServant, 0);
-    before.Remember(config.NorwendBeforeServant);
-    FieldCompany::ForgetNorwend();
 }
 
 }  // namespace

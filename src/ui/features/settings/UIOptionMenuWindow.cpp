@@ -5,6 +5,7 @@
 #include "UIFeedOrderOptionWindow.h"
 #include "UIFieldKeyBind.h"
 #include "UIGraphicsSetupWindow.h"
+#include "core/settings/FieldCompany.h"
 #include "engine/ComponentType.h"
 #include "engine/PopupList.h"
 #include "engine/ScrollView.h"
@@ -206,6 +207,8 @@ void UIOptionMenuWindow::SetGraphicsTargetQualityPreset(int value) {
         option->SetValue(wanted);
     options_.soundSeDistanceClip.SetValue(preset->soundDistance);
     Settings().GlobalGraphicsSettingData.SetValue(preset->commonQuality);
+    if (!preset->showsNorwends)
+        FieldCompany::RememberParts();
 }
 
 // Whoever changes a part of a quality himself has his own from then on.

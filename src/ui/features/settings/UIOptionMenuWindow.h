@@ -53,6 +53,7 @@ private:
     // ---- Storing
     void SaveConfigIfChangeValue();
     void CheckSaveConfigDialog();
+    void ShowNorwendAgain();  // with the parts that it had
     void AskForDownload();
     void StoreOptions();
     std::string GetAssetsQuality() const;

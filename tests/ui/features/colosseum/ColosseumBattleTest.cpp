@@ -448,7 +448,7 @@ TEST_F(ColosseumBattleTest, NobodyLosesMoreThanHeHas) {
     manager->IDAndFlag->PlayerInfo.score = 10;
     server.sender.B2C_response_colosseum_result({.state = enum_colosseum_result_state::lose, .addpoint = -16});
     Wait(8);
-    EXPECT_EQ(Text("colosseumScoreResultLabel"), "-10");
+    EXPECT_EQ(Text("colosseumScoreResultLabel"), "-16");
     EXPECT_EQ(Text("totalColosseumScoreResultLabel"), "0");
 }
 
@@ -474,6 +474,19 @@ TEST_F(ColosseumBattleTest, ASlipOfTheFingerLosesNothing) {
     Wait(0.5f);
     EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());  // he has won meanwhile
     EXPECT_EQ(surrenders.count, 1);
+}
+
+TEST_F(ColosseumBattleTest, AnEndTakesOnlyItsOwnQuestionAway) {
+    constexpr std::uint32_t kOver = 6;
+    Press("UIColosseumBattleMainOnline.OnClickMenu");
+    Press("UIColosseumBattleMainOnline.RetireColosseum");
+    server.sender.B2C_response_colosseum_state(kOver);
+    Wait(0.5f);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+    CommonDialogManager::Open_YesNo("Another question", {});
+    server.sender.B2C_response_colosseum_result({.state = enum_colosseum_result_state::win});
+    Wait(0.5f);
+    EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
 }
 
 TEST_F(ColosseumBattleTest, OnlyWhoHasFoughtSharesAReplay) {

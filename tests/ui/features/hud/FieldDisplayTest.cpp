@@ -207,24 +207,21 @@ TEST_F(FieldDisplayTest, NamesTellWhoBelongsToThePlayer) {
     party.members[1].accountid = 104;
     server.sender.A2C_update_party(party);
 
+    for (std::uint32_t i = 0; i < kOthers; ++i) {
+        auto other = records.another;
+        other.displayinfo.account_id = 100 + i;
+        other.displayinfo.blockobject.baseinformatin.objectid += i;
+        other.guildinfo.guild.guild_id = i % 2 ? kGuild : 0;
+        server.sender.A2C_area_pop_player({other});
+    }
+    Step(3);
     const auto coloursWhen = [&](bool isWanted) {
         Norwend::Zoz::Config::GetGameConfig().NamePlateSpecialUserColor.SetValue(isWanted);
         std::set<std::tuple<float, float, float>> colours;
-        for (std::uint32_t i = 0; i < kOthers; ++i) {
-            auto other = records.another;
-            other.displayinfo.account_id = 100 + i;
-            other.displayinfo.blockobject.baseinformatin.objectid += i;
-            other.guildinfo.guild.guild_id = i % 2 ? kGuild : 0;
-            server.sender.A2C_area_pop_player({other});
-        }
-        Step(3);
         for (const auto* plate : scene.FindAll<UIFieldCharacterInfo>()) {
             const Color colour = plate->GetObject().FindDescendant("nameLabel")->Find<Label>()->color;
             colours.insert({colour.r, colour.g, colour.b});
         }
-        for (std::uint32_t i = 0; i < kOthers; ++i)
-            server.sender.A2C_block_remove_object(records.another.displayinfo.blockobject.baseinformatin.objectid + i);
-        Step(1);
         return colours.size();
     };
     EXPECT_EQ(coloursWhen(true), kOthers);

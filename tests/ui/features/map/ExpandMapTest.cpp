@@ -1,4 +1,5 @@
 #include "core/WindowIndex.h"
+#include "core/settings/Config.h"
 #include "engine/Assets.h"
 #include "engine/Grid.h"
 #include "engine/InputField.h"
@@ -131,6 +132,27 @@ TEST_F(ExpandMapTest, EachMapLeadsToOthers) {
     EnigmaModel::Get().isNowEnigmaMode = true;  // which nobody leaves that way
     OpenMap(OpenMapType::Field);
     EXPECT_FALSE(HasButton("worldMapButton") || HasButton("favoritePostButton") || HasButton("autoPilot"));
+}
+
+TEST_F(ExpandMapTest, HowMuchThePlayerWantsToSeeHoldsAtTheNextOpening) {
+    auto& wantsWhole = Config::GetGameConfig().IsFieldMapDefaultScale;
+    const auto seen = [&] {
+        OpenMap(OpenMapType::Field);
+        const auto& map = *Shown<UIFieldMap>();
+        const Vector3 corner = map.GetObject().ToWorld({map.Plane().pixels.width / 2, 0, 0});
+        const Vector3 other = map.GetObject().ToWorld({-map.Plane().pixels.width / 2, 0, 0});
+        const Vector3 middle = map.GetObject().FindAbove<UIMapScrollView>()->GetObject().Position();
+        WindowManager::Close(WindowIndex::ExpandMap);
+        Wait(0.5f);
+        return std::pair(map.Scale() == UITextureMapBase::MinScale,
+                         std::abs((corner + other).x / 2 - middle.x) < 0.001f);
+    };
+    wantsWhole.SetValue(false);
+    EXPECT_FALSE(seen().first);
+    wantsWhole.SetValue(true);
+    EXPECT_EQ(seen(), std::pair(true, true));
+    wantsWhole.SetValue(false);
+    EXPECT_FALSE(seen().first);
 }
 
 TEST_F(ExpandMapTest, WhatARegionGivesStandsBesideItsOwnMap) {

@@ -206,6 +206,41 @@ TEST_F(OptionsTest, EitherANorwendOrACompanionFollows) {
     EXPECT_EQ(config.CreateFieldServant.value(), 0);
 }
 
+TEST_F(OptionsTest, WhatOneSettingTakesAwayComesBackWithIt) {
+    struct Choice {
+        const char* option;
+        std::size_t choice;
+    };
+    const struct {
+        Choice away, back;
+        bool hasWagon, hadParts = true;
+    } cases[] = {{{"createFieldServant", 1}, {"createFieldServant", 0}, true},
+                 {{"createFieldServant", 1}, {"createFieldServant", 0}, true, false},
+                 {{"createFieldServant", 1}, {"createFieldNorwend", 1}, true},
+                 {{"createFieldServant", 1}, {"graphicsTargetQualityPreset", 3}, true},
+                 {{"createFieldServant", 1}, {"graphicsTargetQualityPreset", 0}, false},
+                 {{"createFieldNorwend", 0}, {"createFieldNorwend", 1}, true},
+                 {{"createFieldNorwend", 0}, {"createFieldServant", 0}, false},
+                 {{"graphicsTargetQualityPreset", 0}, {"graphicsTargetQualityPreset", 3}, true}};
+    for (const auto& row : cases) {
+        SCOPED_TRACE(&row - cases);
+        config.CreateFieldServant.SetValue(0);
+        config.CreateFieldNorwend.SetValue(true);
+        config.CreateNorwendParts.SetValue(row.hadParts);
+        config.GraphicsTargetQualityPreset.SetValue(0);
+        OpenWindow(WindowIndex::OptionMenuWindow);
+        for (const auto& [option, choice] : {row.away, row.back}) {
+            Choose(option, choice);
+            Told();
+        }
+        EXPECT_EQ(config.CreateFieldNorwend.value(), row.hasWagon);
+        EXPECT_EQ(config.CreateNorwendParts.value(), row.hasWagon && row.hadParts);
+        EXPECT_EQ(config.CreateFieldServant.value(), 0);
+        Press("UIOptionMenuWindow.OnClose");
+        Wait(0.5f);
+    }
+}
+
 TEST_F(OptionsTest, OtherFilesAreAskedForFirst) {
     auto& window = OpenWindow(WindowIndex::OptionMenuWindow).GetObject();
     Choose("assetsQuality", 1);

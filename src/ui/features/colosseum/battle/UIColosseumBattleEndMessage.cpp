@@ -150,7 +150,7 @@ void UIColosseumBattleEndMessage::ShowNumbers() {
     honorPointNameLabel->text = ColosseumManager::GetPointName(type);
     scoreNameLabel->text = ColosseumManager::GetScoreName(type);
     honorPointResultLabel->text = AmountText(Result().addhonor / std::max<std::int64_t>(CampaignFactor(), 1));
-    colosseumScoreResultLabel->text = AmountText(isOwn ? NewScore() - score_ : Result().addpoint);
+    colosseumScoreResultLabel->text = AmountText(Result().addpoint);
     totalHonorPointResultLabel->text = AmountText(honorPoint_);
     totalColosseumScoreResultLabel->text = AmountText(score_);
     honorPointMagnificationLabel->GetObject().SetActive(false);

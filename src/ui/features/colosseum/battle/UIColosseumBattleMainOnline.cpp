@@ -90,6 +90,7 @@ void UIColosseumBattleMainOnline::OnBreakTower() {
 }
 void UIColosseumBattleMainOnline::HiddenUI() {
     colosseumCardsController->TakeBack();
+    CloseMenu();
     UIUtility::SetActiveObjects(static_cast<const ListMember&>(hiddenObjectList), false);
     coloseumUIRootObject->SetActive(false);
     replayUIRootObject->SetActive(false);
@@ -125,7 +126,8 @@ void UIColosseumBattleMainOnline::OnClickMenu() {
 }
 void UIColosseumBattleMainOnline::CloseMenu() {
     menuObject->SetActive(false);
-    CommonDialogManager::ForceClose();  // whether to give up: he fights on
+    if (isAskingToGiveUp_)
+        CommonDialogManager::ForceClose();
 }
 void UIColosseumBattleMainOnline::SetFumbleGuard(bool isOn) {
     if (auto* camera = CameraUtil::Control<ColosseumCameraControl>())
@@ -159,9 +161,12 @@ void UIColosseumBattleMainOnline::RetryColosseum() {
 }
 void UIColosseumBattleMainOnline::RetireColosseum() {
     menuObject->SetActive(false);
-    CommonDialogManager::Open_YesNo(TextOf("DIC_COLOSSEUM_GIVE_UP"), {this, &UIColosseumBattleMainOnline::GiveUp});
+    CommonDialogManager::Open_YesNo(TextOf("DIC_COLOSSEUM_GIVE_UP"), {this, &UIColosseumBattleMainOnline::GiveUp},
+                                    {this, &UIColosseumBattleMainOnline::FightOn});
+    isAskingToGiveUp_ = true;
 }
 void UIColosseumBattleMainOnline::GiveUp() {
+    isAskingToGiveUp_ = false;
     StopReplay();
     ColosseumManager::GetInstance()->OnRequestRetire();
 }

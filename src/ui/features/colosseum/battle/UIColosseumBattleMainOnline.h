@@ -43,6 +43,7 @@ private:
     void EndColosseum() { Finish(false); }
     void RetireColosseum();
     void GiveUp();
+    void FightOn() { isAskingToGiveUp_ = false; }
     void Finish(bool doShareReplay);
     void StopReplay();
 
@@ -73,5 +74,5 @@ private:
         endColosseum_{"EndColosseum", this, &Me::EndColosseum},
         retireColosseum_{"RetireColosseum", this, &Me::RetireColosseum};
     BackHandler onClickMenu_{"OnClickMenu", this, &Me::OnClickMenu};
-    bool isInitialized_ = false;
+    bool isInitialized_ = false, isAskingToGiveUp_ = false;
 };
