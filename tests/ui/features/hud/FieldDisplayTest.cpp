@@ -405,6 +405,23 @@ TEST_F(FieldDisplayTest, ATapOnANameOrAStallMeansWhoBelongsToIt) {
     row.mapIcon = "shop";
     villager.NpcData = &row;
     EXPECT_TRUE(tap(onScreen));
+
+    server.sender.A2C_area_pop_player({records.another});
+    Step(1);
+    auto& another = Find(records.another.displayinfo.blockobject.baseinformatin.objectid)->GetObject();
+    const auto& sign = *ui.FindBelow<UIFieldCharacterIndicator>();
+    Vector2 border;
+    for (const bool isOutOfSight : {true, false}) {
+        for (int i = 0; i < 40; ++i) {
+            another.SetPosition(self + Vector3(isOutOfSight ? 20 : -1, 0, 4));
+            Step();
+        }
+        if (isOutOfSight)
+            border = InterfaceRoot::Above(ui)->ToScreen(Vector2(sign.GetObject().Position()));
+        stall.SetPosition(camera.ScreenPointToRay(border).At(8));
+        Step(0.1f);
+        EXPECT_EQ(tap(border), !isOutOfSight);  // the sign at the border means whom it names
+    }
 }
 
 // The player's own wagon always stands nearby. On a phone, names are as large as he wants them, too.
