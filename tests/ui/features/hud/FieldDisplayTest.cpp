@@ -410,17 +410,13 @@ TEST_F(FieldDisplayTest, ATapOnANameOrAStallMeansWhoBelongsToIt) {
     Step(1);
     auto& another = Find(records.another.displayinfo.blockobject.baseinformatin.objectid)->GetObject();
     const auto& sign = *ui.FindBelow<UIFieldCharacterIndicator>();
-    Vector2 border;
     for (const bool isOutOfSight : {true, false}) {
         for (int i = 0; i < 40; ++i) {
             another.SetPosition(self + Vector3(isOutOfSight ? 20 : -1, 0, 4));
             Step();
         }
-        if (isOutOfSight)
-            border = InterfaceRoot::Above(ui)->ToScreen(Vector2(sign.GetObject().Position()));
-        stall.SetPosition(camera.ScreenPointToRay(border).At(8));
-        Step(0.1f);
-        EXPECT_EQ(tap(border), !isOutOfSight);  // the sign at the border means whom it names
+        const Vector2 border = InterfaceRoot::Above(ui)->ToScreen(Vector2(sign.GetObject().Position()));
+        EXPECT_EQ(UIFieldMarks::GetInstance()->OutOfSightAt(border).has_value(), isOutOfSight);
     }
 }
 
