@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Contains.h"
+#include "localworld/FirstSteps.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
 #include "localworld/SmallTalk.h"
@@ -145,7 +146,7 @@ private:
             return player.sender.A2C_guild_create_result(result, {});
         Guild& guild = guilds_.Found(name);
         guild.setting = setting;
-        guilds_.Enter(guild, player.id, Rank::master);
+        Enter(guild, player.id, Rank::master);
         guild.Write(Log::create, player.id, {name});
         player.sender.A2C_guild_create_result(0, guilds_.Tell(player.id));
     }
@@ -162,8 +163,13 @@ private:
 
     // ---- Coming and going
 
+    // A member finds his guild in his menu, also if nobody has told him of guilds yet.
+    void Enter(Guild& guild, std::uint32_t account, std::uint32_t rank) {
+        guilds_.Enter(guild, account, rank);
+        players.Find(account).SetFlag(FirstSteps::kMenuItems, FirstSteps::kGuildButton, 0);
+    }
     void Join(Guild& guild, std::uint32_t account) {
-        guilds_.Enter(guild, account, Rank::rank1);
+        Enter(guild, account, Rank::rank1);
         guild.Write(Log::member_in, account, {players.NameOf(account)});
         if (Player* player = Connected(account))
             TellAll(*player);

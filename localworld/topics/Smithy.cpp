@@ -3,6 +3,7 @@
 
 #include "localworld/Costs.h"
 #include "localworld/Facilities.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/EquipProductData.h"
@@ -76,6 +77,7 @@ private:
             return player.sender.A2C_response_push_equipment_product_queue(
                 isKnown ? enum_result_state::error_less_item : enum_result_state::error_invalid, 0, 0, campaign, {});
         const Forge& work = player.forge = {orders, Now(), Now() + seconds * 1000};
+        NotePieces(player);
         player.sender.A2C_response_push_equipment_product_queue(0, work.startAt, work.endAt, campaign, work.orders);
         player.sender.A2C_update_feed({}, {FeedOf(work, enum_feed_status::running)});
     }
@@ -89,18 +91,29 @@ private:
         if (work.orders.empty() || Now() < work.endAt)
             return player.sender.A2C_response_get_equipment_product(enum_result_state::error_invalid, {});
         const feed_struct feed = FeedOf(work, enum_feed_status::deleted);
+        auto& noted = player.belongings.flags[OwnFlags::kForged];
+        if (noted.empty())  // an older game has only the orders
+            NotePieces(player);
+        work = {};
         std::vector<std::uint64_t> pieces;
-        for (const Order& order : std::exchange(work, {}).orders)
-            if (const std::uint64_t piece = Make(player, order)) {
-                player.belongings.Give(piece);
-                pieces.push_back(piece);
-            }
+        for (const auto& [order, piece] : std::exchange(noted, {})) {
+            pieces.push_back(static_cast<std::uint64_t>(piece));
+            player.belongings.Give(pieces.back());
+        }
         player.sender.A2C_response_get_equipment_product(0, pieces);
         player.sender.A2C_update_feed({feed}, {});
     }
-    std::uint64_t Make(Player& player, const Order& order) {  // of the rarity that is most likely
+    // As good as the workbench makes them that stands there now.
+    void NotePieces(Player& player) {
+        auto& noted = player.belongings.flags[OwnFlags::kForged];
+        noted.clear();
+        for (const Order& order : player.forge.orders)
+            if (const std::uint64_t piece = PieceOf(player, order))
+                noted[noted.size()] = static_cast<std::int64_t>(piece);
+    }
+    std::uint64_t PieceOf(Player& player, const Order& order) {  // of the rarity that is most likely
         std::uint32_t rarity = 0, rate = 0;
-        if (const Product* product = ProductOf(player, order))  // he may have put the workbench away meanwhile
+        if (const Product* product = ProductOf(player, order))
             for (const auto& chance : product->rarity)
                 if (chance.value > rate) {
                     rarity = chance.key;
@@ -122,6 +135,7 @@ private:
         if (work.orders.empty())
             return player.sender.A2C_response_cancel_equipment_product(enum_result_state::error_invalid);
         const feed_struct feed = FeedOf(work, enum_feed_status::deleted);
+        player.belongings.flags.erase(OwnFlags::kForged);
         for (const Order& order : std::exchange(work, {}).orders)
             for (const auto& material : order.stackitems)
                 player.belongings.Give(material.itemcode, material.count);

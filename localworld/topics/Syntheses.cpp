@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "localworld/Costs.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
 #include "masterdata/ItemConvertData.h"
 #include "masterdata/ItemData.h"
@@ -84,11 +85,15 @@ private:
     // ---- By the chance that the window shows. Two tries with half a chance each succeed once.
 
     static constexpr std::uint64_t kWhole = 100;
-    synthesis_result_struct Try(Player& player, const StackItems& materials, const stack_item_struct& success,
-                                const stack_item_struct& failure, std::uint64_t percent) {
-        luck_ += percent;
-        const bool isSuccess = luck_ >= kWhole;
-        luck_ %= kWhole;
+    enum Kind { kEquipment, kParts, kSplinters };
+    static synthesis_result_struct Try(Player& player, Kind kind, const StackItems& materials,
+                                       const stack_item_struct& success, const stack_item_struct& failure,
+                                       std::uint64_t percent) {
+        constexpr std::int64_t kAll = kWhole, kFirst = kAll / 2;
+        auto& luck = player.belongings.flags[OwnFlags::kSynthesisLuck][kind];
+        const std::int64_t now = kFirst + luck + static_cast<std::int64_t>(percent);
+        const bool isSuccess = now >= kAll;
+        luck = now % kAll - kFirst;
         const stack_item_struct& product = isSuccess ? success : failure;
         player.belongings.Give(product.itemcode, product.count);
         return {static_cast<std::uint32_t>(isSuccess ? 0 : Result::error_product_fail), materials, {product}};
@@ -121,7 +126,7 @@ private:
         for (std::uint32_t i = 0; i < products; ++i) {
             const std::uint64_t better = success ? success : AnyOf(tables.ItemTable, row->outGroupId);
             const std::uint64_t same = failure ? failure : AnyOf(tables.ItemTable, row->inGroupId);
-            results.push_back(Try(player, i ? StackItems() : pieces, {better, 1}, {same, 1}, percent));
+            results.push_back(Try(player, kEquipment, i ? StackItems() : pieces, {better, 1}, {same, 1}, percent));
         }
         player.sender.A2C_response_recycle_equipment(results);
     }
@@ -155,7 +160,8 @@ private:
             return player.sender.A2C_response_recycleitem({{Result::error_injustice_param, {}, {}}});
         for (const auto& part : parts)
             owned.Remove(owned.FindPart(part.serial)->code, part.serial);
-        player.sender.A2C_response_recycleitem({Try(player, materials, {success, 1}, {failure, 1}, row->successRate)});
+        player.sender.A2C_response_recycleitem(
+            {Try(player, kParts, materials, {success, 1}, {failure, 1}, row->successRate)});
     }
 
     void OnSplinters(Player& player, std::uint64_t success, std::uint64_t failure, const StackItems& materials) {
@@ -167,8 +173,8 @@ private:
         if (!row || !WorldTables().ItemTable.Find(success) || !player.belongings.TakeAll(costs))
             return player.sender.A2C_response_ex_equipment_piece_synthesis({{Result::error_injustice_param, {}, {}}});
         player.sender.A2C_response_ex_equipment_piece_synthesis(
-            {Try(player, materials, {success, row->greatSuccessValueCount}, {failure, row->successValueCount},
-                 row->greatSuccessRate)});
+            {Try(player, kSplinters, materials, {success, row->greatSuccessValueCount},
+                 {failure, row->successValueCount}, row->greatSuccessRate)});
     }
 
     void OnReinforce(Player& player, const std::vector<reinforce_recipe_struct>& recipes) {
@@ -226,7 +232,6 @@ private:
     void Expire() { players.haveThingsExpired = true; }
 
     std::size_t made_ = 0;
-    std::uint64_t luck_ = kWhole / 2;  // percent that tries have brought and no success has used
 };
 TOPIC(Syntheses);
 

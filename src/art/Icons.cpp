@@ -285,10 +285,13 @@ using FaceOrNone = std::optional<Icons::Face>;
 FaceOrNone ownFace;
 std::vector<std::pair<Icon, std::weak_ptr<Texture>>> ownPortraits;  // that somebody shows
 
-People::Look LookOfAvatar(std::uint32_t model, const FaceOrNone& face) {
-    const std::uint32_t figure = model / 100 % 1'000;
-    constexpr std::uint32_t kMan = 2, kWoman = 3;  // others are worn by both
-    if (!face || figure == (face->isWoman ? kMan : kWoman))
+constexpr std::uint32_t kMan = 2, kWoman = 3;  // other figures are worn by both
+bool IsHimself(std::uint32_t figure, const FaceOrNone& face) {
+    return face && figure != (face->isWoman ? kMan : kWoman);
+}
+
+People::Look LookOfAvatar(std::uint32_t figure, const FaceOrNone& face) {
+    if (!IsHimself(figure, face))
         return People::LookOf(figure == kWoman ? 2 : 1, 0);
     People::Look look = People::Chosen(People::LookOf(face->isWoman ? 2 : 1, 0), face->face, face->hair, face->eyes);
     constexpr int kPeople = 1;
@@ -418,14 +421,17 @@ static Drawing DrawWithFace(const PersonTableData& person, bool isSoul, const Fa
         return drawing;
     }
     const bool isAvatar = !person.defaultAllModel;
-    const int costume = People::CostumeOf(isAvatar, static_cast<int>(code / 100 % 1'000), static_cast<int>(variation));
+    const std::uint32_t figure = code / 100 % 1'000;
+    const int costume = People::CostumeOf(isAvatar, static_cast<int>(figure), static_cast<int>(variation));
+    const bool isOffered = costume && costume <= People::kAtSea;
+    const bool wearsHisOwn = isAvatar && !isOffered && IsHimself(figure, face);
     const People::Look look = People::Dressed(
-        isAvatar ? LookOfAvatar(code, face) : People::LookOf(static_cast<int>(type), static_cast<int>(category)),
-        costume);
+        isAvatar ? LookOfAvatar(figure, face) : People::LookOf(static_cast<int>(type), static_cast<int>(category)),
+        wearsHisOwn ? face->costume.value_or(costume) : costume);
     drawing.sketch.Add(*People::Make(look, People::kWhole));
     const Vector3 head = People::BonesOf(look).Places()[People::kHead];
     drawing.view = {{4, 20, 0}, head + Vector3{0, 0.07f, 0}, 0.66f * look.head};
-    if (costume && costume <= People::kAtSea)  // clothes that are offered reach below the neck
+    if (isOffered)  // clothes reach below the neck
         drawing.view = {{4, 20, 0}, head - Vector3{0, 0.16f, 0}, 1.05f * look.head};
     return drawing;
 }
@@ -477,6 +483,13 @@ Shared<Texture> Icons::OfOther(const Shared<Texture>& portrait, const FaceOrNone
     const auto texture = Paint(DrawWithFace(*person, meaning->isSoul, face));
     known = texture;
     return texture;
+}
+
+Shared<Texture> Icons::InItsClothes(const Shared<Texture>& portrait) {
+    FaceOrNone face = ownFace;
+    if (face)
+        face->costume.reset();
+    return OfOther(portrait, face);
 }
 
 static std::optional<Icon> IconIn(std::string_view path) {

@@ -45,10 +45,13 @@ struct Face {
     bool isWoman = false;
     int face = 1, hair = 1, eyes = 1;  // the numbers of the parts
     std::uint32_t hairColor = 0;       // its code
+    std::optional<int> costume{};      // what he wears; none: what belongs to the portrait
     auto operator<=>(const Face&) const = default;
 };
 void SetOwnFace(const Face& face);  // the player's: his portraits look so, also those that are seen already
 // Where the portrait shows the player, one of somebody else with this face; without one he has a plain one.
 Shared<Texture> OfOther(const Shared<Texture>& portrait, const std::optional<Face>& face);
+// The player in the clothes that belong to the portrait, whatever he wears.
+Shared<Texture> InItsClothes(const Shared<Texture>& portrait);
 
 }  // namespace Icons

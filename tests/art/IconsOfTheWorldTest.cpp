@@ -1,6 +1,7 @@
 #include <set>
 
 #include "art/Icons.h"
+#include "art/People.h"
 #include "engine/AppFolders.h"
 #include "engine/Texture.h"
 #include "masterdata/IconData.h"
@@ -75,6 +76,19 @@ TEST_F(IconsOfTheWorldTest, AnotherPlayerDoesNotWearThePlayersFace) {
         EXPECT_FALSE(plain.contains(others));
     }
     EXPECT_EQ(plain.size(), 1u);
+    Icons::SetOwnFace({});
+}
+
+TEST_F(IconsOfTheWorldTest, ThePlayersPortraitWearsWhatHeWears) {
+    constexpr const char* kMan = "1_1011";
+    Icons::SetOwnFace({.costume = People::kUsual});
+    const auto usual = Draw(kMan)->Pixels();
+    Icons::SetOwnFace({.costume = People::kAtSea});
+    const auto portrait = Draw(kMan);
+    EXPECT_NE(portrait->Pixels(), usual);
+    const auto inItsClothes = Icons::InItsClothes(portrait);
+    EXPECT_TRUE(WaitFor([&] { return inItsClothes->Changes() != 0; }, [&] { Frames(); }));
+    EXPECT_EQ(inItsClothes->Pixels(), usual);
     Icons::SetOwnFace({});
 }
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "GameServersTest.h"
+#include "localworld/FirstSteps.h"
 #include "protocol/enum_guild_auth_level.h"
 #include "protocol/enum_guild_permit.h"
 #include "protocol/enum_result_state.h"
@@ -136,6 +137,17 @@ TEST_F(GuildsTest, TwoPlayersLeadAGuildOneAfterTheOther) {
     EXPECT_EQ(later.guilds.Of(guest->id)->head.master_id, guest->id);
     EXPECT_FALSE(later.guilds.Of(master->id));
     EXPECT_EQ(later.guilds.expelled, std::vector{master->id});
+}
+
+TEST_F(GuildsTest, WhoeverJoinsOneFindsItInHisMenu) {
+    const auto hides = [&](const auto& member) -> std::int64_t& {
+        using namespace LocalWorld::FirstSteps;
+        return players.Find(member->id).belongings.flags[kMenuItems][kGuildButton];
+    };
+    hides(master) = hides(guest) = 1;
+    Found();
+    EXPECT_EQ(hides(master), 0);
+    EXPECT_EQ(hides(guest), 0);
 }
 
 TEST_F(GuildsTest, AllMembersHearWhatAStampHasBroughtTheirGuild) {

@@ -5,6 +5,8 @@
 #include "localworld/Facilities.h"
 #include "localworld/Loadouts.h"
 #include "localworld/OwnFlags.h"
+#include "masterdata/ItemData.h"
+#include "masterdata/lookups/Items.h"
 #include "models/Listeners.h"
 #include "models/character/CharacterFavorabilityModel.h"
 #include "models/hud/FeedModel.h"
@@ -19,6 +21,7 @@
 #include "protocol/enum_feed_type.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/equipment_product_queue_struct.h"
 #include "protocol/norwend_facility_diff_struct.h"
 #include "protocol/norwendbattle_equipment_preset_struct.h"
 #include "protocol/search_player_struct.h"
@@ -42,6 +45,7 @@ constexpr std::uint64_t kStone = 13'000'000'000, kFlask = 8'000'000'691, kCannon
 class WagonTest : public GameServersTest {
 public:
     void OnSynthesis(const std::vector<synthesis_result_struct>& results) { made = results; }
+    void OnPieces(std::uint32_t, const std::vector<std::uint64_t>& equipment) { pieces = equipment; }
     void OnAnima(std::uint64_t, std::uint32_t, std::uint32_t today) { animaToday = today; }
     void OnFound(std::uint32_t, const std::vector<search_player_struct>& players) {
         found.clear();
@@ -108,6 +112,7 @@ protected:
     Ref<FieldManager> field;
     Ptr<LocalWorld::Player> player;
     std::vector<synthesis_result_struct> made;
+    std::vector<std::uint64_t> pieces;
     std::uint32_t animaToday = 0;
     std::string found;
     std::vector<norwendbattle_equipment_preset_struct> presets;
@@ -318,6 +323,24 @@ TEST_F(WagonTest, EquipmentGetsBetterAsOftenAsItsWindowSays) {
     };
     EXPECT_EQ(successes({}), 3);
     EXPECT_EQ(successes({{kBeastSeal, 1}}), 6);
+}
+
+TEST_F(WagonTest, TheSmithMakesWhatHisWorkbenchHasPromised) {
+    constexpr std::uint64_t kRowan = 600'000'001, kOre = 2'000'000'002, kBetterBench = 22'000'000'023;
+    constexpr std::uint32_t kAlmostEnough = 37;  // for a better piece; that workbench makes more of them
+    const std::uint32_t bench = Serial(Effect::product_equipment);
+    for (auto& item : player->belongings.inventory.another.items)
+        if (item.serial == bench)
+            item.itemcode = kBetterBench;
+    player->belongings.Give(kOre, kAlmostEnough);
+    network->GetReceiver().A2C_response_get_equipment_product.Add(this, &WagonTest::OnPieces);
+    network->GetSender()->C2A_request_push_equipment_product_queue(0, {{kRowan, 0, {{kOre, kAlmostEnough}}, {}}});
+    ASSERT_TRUE(Until([&] { return !player->forge.orders.empty(); }));
+    LocalWorld::Facilities::Store(player->belongings, bench);
+    world.Tell("wagon hours 1");
+    network->GetSender()->C2A_request_get_equipment_product(0);
+    ASSERT_TRUE(Until([&] { return !pieces.empty(); }));
+    EXPECT_EQ(ItemTableHelper::GetEquipment(pieces[0])->rarity, 4);
 }
 
 TEST_F(WagonTest, ManaComesBack) {

@@ -471,8 +471,10 @@ void FieldCameraControl::MoveCameraPastOthers() {
     const Vector3 lookAt = GetLookAtPosition(GetCameraTargetPosition());
     std::vector<Ref<Collider>> others;
     AddThoseInTheWay(others, Root().Position(), *cameraTargetObject(), lookAt, Physics::kEndless);
-    if (!others.empty())
-        MoveCameraPast(others.front()->GetObject().Position());
+    if (others.empty())
+        return;
+    constexpr float kChest = 1;  // his feet would be hidden by the ground
+    MoveCameraPast(others.front()->GetObject().Position() + Vector3(0, kChest, 0));
 }
 
 // Between a wall and the player the camera comes so near to others that nothing else is seen.

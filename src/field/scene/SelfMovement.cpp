@@ -11,6 +11,7 @@
 #include "core/input/KeyInputTransfer.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraUtil.h"
+#include "direction/cameras/FieldCameraControl.h"
 #include "engine/Camera.h"
 #include "engine/CharacterController.h"
 #include "engine/Input.h"
@@ -234,6 +235,16 @@ static Ref<FieldObjectData> MeantBy(const Ray& ray, Vector2 position, const Fiel
     return seller;
 }
 
+// A sign at the border of the screen brings whoever it leads to into its middle: phones see little beside that.
+static bool LookWhereSignLeads(Vector2 position) {
+    const auto marks = UIFieldMarks::GetInstance();
+    const auto there = marks ? marks->OutOfSightAt(position) : std::nullopt;
+    auto* camera = CameraUtil::Control<FieldCameraControl>();
+    if (there && camera)
+        camera->MoveCameraWithTargetPosition(*there, 0, false, false);
+    return there.has_value();
+}
+
 void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     if (!field_.Self || !field_.Self->IsSendMoveEnable())
         return;
@@ -246,7 +257,7 @@ void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
         return;
     field_.Touches->ResetIdleTime();
     const auto camera = ui ? nullptr : CameraUtil::FindMainCameraObject();
-    if (!camera)
+    if (!camera || LookWhereSignLeads(position))
         return;
     const Ray ray = BehindFadedScenery(camera->Get<Camera>().ScreenPointToRay(position));
     const bool isBehindFaded = IsBehindFaded(ray);

@@ -1,6 +1,6 @@
 #include "CharacterStats.h"
 
-#include "engine/TextFormat.h"
+#include "engine/AmountText.h"
 #include "masterdata/ArmorParam.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/STATUS.h"
@@ -78,7 +78,7 @@ std::string FixedValue(Item item, const Models::CharacterInventoryInfo& characte
 
 template <class T>
 CharacterStatsExtensions::DisplayStats Capped(T value, T limit) {
-    return {FormatText("{0}", std::min(value, limit)), value > limit};
+    return {AmountText(std::min(value, limit)), value > limit};
 }
 
 }  // namespace
@@ -91,9 +91,9 @@ std::string CharacterStatsExtensions::ToDisplayName(Item item) {
 std::string CharacterStatsExtensions::ToDisplayValue(Item item, const Models::CharacterInventoryInfo& characterInfo,
                                                      const Parameters& parameterInfo) {
     if (item == Item::Speed)
-        return FormatText("{0}", parameterInfo.Speed);
+        return AmountText(parameterInfo.Speed);
     const StatRow* row = StatsOf(item);
-    return row && row->parameter ? std::to_string(parameterInfo.*row->parameter) : FixedValue(item, characterInfo);
+    return row && row->parameter ? AmountText(parameterInfo.*row->parameter) : FixedValue(item, characterInfo);
 }
 
 std::string CharacterStatsExtensions::ToDisplayValue(Item item, const SummonsParameterInfo& info) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "masterdata/TextOf.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/BattlePowerUtility.h"
@@ -20,7 +21,7 @@ bool BattlePowerNotificationInfo::IsNeedNotification() const {
 }
 std::string BattlePowerNotificationInfo::DiffBattlePowerString() const {
     const std::int64_t change = std::int64_t{after.value_or(0)} - before.value_or(0);
-    return (IsPositive() ? "" : "-") + std::to_string(std::abs(change));
+    return (IsPositive() ? "" : "-") + AmountText(std::abs(change));
 }
 std::string BattlePowerNotificationInfo::NotificationKindString() const {
     static constexpr const char* names[] = {"NONE", "CHARACTER", "TEAM", "NORWEND"};
@@ -29,7 +30,7 @@ std::string BattlePowerNotificationInfo::NotificationKindString() const {
 std::string BattlePowerNotificationInfo::CurrentBattlePowerString(float rate) const {
     const auto from = static_cast<float>(before.value_or(0));
     const auto change = static_cast<float>(std::int64_t{after.value_or(0)} - before.value_or(0));
-    return std::to_string(static_cast<std::int64_t>(from + std::clamp(rate, 0.0f, 1.0f) * change));
+    return AmountText(static_cast<std::int64_t>(from + std::clamp(rate, 0.0f, 1.0f) * change));
 }
 
 // ---- Measuring

@@ -1,7 +1,9 @@
 #include "OthersPortrait.h"
 
+#include "art/Icons.h"
 #include "engine/ComponentType.h"
 #include "models/login/UserInfoModel.h"
+#include "ui/widgets/PlayersFaces.h"
 
 COMPONENT(OthersPortrait);
 
@@ -14,7 +16,13 @@ void OthersPortrait::Mark(const Component& icon, const std::string& name) {
     const auto& user = Norwend::Models::UserInfoModel::Get();
     Mark(icon, name == user.Name ? user.AccountId : 0);
 }
-std::optional<std::uint32_t> OthersPortrait::AccountOf(const Component& picture) {
+void OthersPortrait::MarkLooks(const Component& icons) {
+    icons.GetObject().Require<OthersPortrait>().isLook_ = true;
+}
+Shared<Texture> OthersPortrait::Of(const Component& picture, const Shared<Texture>& own) {
     const auto* mark = picture.GetObject().FindAbove<OthersPortrait>();
-    return mark && mark->IsEnabled() ? std::optional(mark->accountId_) : std::nullopt;
+    if (!mark || !mark->IsEnabled())
+        return own;
+    return mark->isLook_ ? Icons::InItsClothes(own)
+                         : Icons::OfOther(own, Norwend::Zoz::PlayersFaces::Get().Of(mark->accountId_));
 }

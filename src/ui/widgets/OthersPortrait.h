@@ -1,10 +1,12 @@
 #pragma once
-#include <optional>
-
 #include "engine/Component.h"
+#include "engine/Ref.h"
 
-// The pictures of the player's own hero show the face that he has chosen. Other players have the same hero: whoever
-// shows one of them says so before, and gets that one's face, or a plain one if nobody has told how he looks:
+class Texture;
+
+// The pictures of the player's own hero show the face that he has chosen and the clothes that he wears. Other players
+// have the same hero: whoever shows one of them says so before, and gets that one's face, or a plain one if nobody has
+// told how he looks:
 //
 //     OthersPortrait::Mark(*icon, member.AccountId);
 //     icon->Setup(*character);
@@ -12,9 +14,12 @@ class OthersPortrait : public Component {
 public:
     static void Mark(const Component& icon, std::uint32_t accountId);  // the player's own stays as it is
     static void Mark(const Component& icon, const std::string& name);  // where no more is told of him
-    // Whose picture it is; none: the player's own. Also of what lies above it.
-    static std::optional<std::uint32_t> AccountOf(const Component& picture);
+    // The player's own, where he compares his looks: each in the clothes that come with it.
+    static void MarkLooks(const Component& icons);
+    // What the picture shows, which may also be marked by what lies above it.
+    static Shared<Texture> Of(const Component& picture, const Shared<Texture>& own);
 
 private:
+    bool isLook_ = false;
     std::uint32_t accountId_ = 0;
 };

@@ -1,5 +1,6 @@
 #include "PlayersFaces.h"
 
+#include "art/People.h"
 #include "characters/looks/CharacterModelData.h"
 #include "masterdata/GENDER.h"
 #include "models/TheField.h"
@@ -69,7 +70,8 @@ Icons::Face PlayersFaces::FaceOf(const PlayerModelData& look) {
             .face = look.face,
             .hair = look.hairstyle,
             .eyes = static_cast<int>(look.eyeColor.value_or(1)),
-            .hairColor = look.haircolor};
+            .hairColor = look.haircolor,
+            .costume = People::CostumeOf(true, static_cast<int>(look.body / 100 % 1'000), 0)};
 }
 
 }  // namespace Norwend::Zoz

@@ -3,7 +3,6 @@
 #include <sstream>
 
 #include "OthersPortrait.h"
-#include "PlayersFaces.h"
 #include "UIUtility.h"
 #include "art/Icons.h"
 #include "core/WindowIndex.h"
@@ -63,11 +62,9 @@ void UIIconSettings::Load(const IconData& data, Size size, Widget& widget, Handl
         if (texture) {
             constexpr int kLarge = 400;
             const auto* icon = GetObject().FindAbove<UIIcon>();
-            const auto other = OthersPortrait::AccountOf(*this);
-            Show(widget, data.type, size,
-                 other                              ? Icons::OfOther(texture, PlayersFaces::Get().Of(*other))
-                 : icon && icon->iconWidth > kLarge ? Icons::Large(texture)
-                                                    : std::move(texture));
+            const auto shown = OthersPortrait::Of(*this, texture);
+            const bool isLarge = shown == texture && icon && icon->iconWidth > kLarge;
+            Show(widget, data.type, size, isLarge ? Icons::Large(texture) : shown);
         } else if (fallBack && data.code != cEmptyIconCode) {
             Load({.type = data.type, .code = cEmptyIconCode}, size, widget, handle, true);
             return;

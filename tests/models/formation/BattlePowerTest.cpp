@@ -71,7 +71,7 @@ TEST(CharacterStats, EachHasANameAndAValue) {
     EXPECT_EQ(CharacterStatsExtensions::ToDisplayName(DuelCost), "Cost");
     EXPECT_EQ(CharacterStatsExtensions::ToDisplayName(NumOfAbilityItems), "Unknown");
     const std::pair<CharacterStats::AbilityItems, const char*> cases[] = {
-        {HP, "1200"}, {Speed, "1.5"}, {DuelCost, "4"}, {AiTarget, "Nearest"}, {DamageIncrease, "Unknown"}};
+        {HP, "1,200"}, {Speed, "1.5"}, {DuelCost, "4"}, {AiTarget, "Nearest"}, {DamageIncrease, "Unknown"}};
     for (const auto& [item, value] : cases)
         EXPECT_EQ(CharacterStatsExtensions::ToDisplayValue(item, hero, parameters), value);
     EXPECT_EQ(CharacterStatsExtensions::ToIndividualValue(MagicAttack, hero), 2);

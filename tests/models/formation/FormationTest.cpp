@@ -232,11 +232,11 @@ TEST_F(FormationTest, TellsOfABattlePowerThatHasChanged) {
     owned.OnUpdateCharacterInventoryInfo.Raise(owned.CharacterInventoryInfoDic, {}, {});
     owned.OnUpdateCharacterInventoryInfo.Raise(owned.CharacterInventoryInfoDic, {}, {});
     Frames(2);
-    EXPECT_EQ(window.told, "900=1800 ");
+    EXPECT_EQ(window.told, "900=1,800 ");
     self.NorwendLevel = 0;
     news.NotifyNorwend();
     Frames(2);
-    EXPECT_EQ(window.told, "900=1800 -100=0 ");
+    EXPECT_EQ(window.told, "900=1,800 -100=0 ");
 }
 
 // ---- Cards

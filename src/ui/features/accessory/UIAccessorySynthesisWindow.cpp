@@ -4,6 +4,7 @@
 
 #include "UIAccessoryCommonInfo.h"
 #include "core/constants/EffectID.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -104,9 +105,9 @@ void UIAccessorySynthesisWindow::ShowPrice() {
     UIUtility::SetActive(priceIcon, cost != 0);
     if (const auto item = ItemTableHelper::GetItemData(cost, true))
         priceIcon->Set(*item.Icon);
-    UIUtility::SetLabelText(priceLabel, count);
+    UIUtility::SetLabelText(priceLabel, AmountText(count));
     priceLabel->color = isPayable ? enoughColor : notEnoughColor;
-    UIUtility::SetLabelText(currencyLabel, owned);
+    UIUtility::SetLabelText(currencyLabel, AmountText(owned));
     UIUtility::EnableButton(confirmButton, isPayable && model.IsSynthesisMode() && model.IsEnabledSynthesis());
 }
 

@@ -12,7 +12,6 @@
 #include "masterdata/ItemData.h"
 #include "masterdata/MutationTableData.h"
 #include "masterdata/PassiveSkillData.h"
-#include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
@@ -47,9 +46,9 @@ public:
         if (!value.empty())
             list_.emplace_back(name, value);
     }
-    void AddBase(const std::string& name, const std::string& value) {
-        Add(name, value);
-        base_ += ParseNumber<float>(value).value_or(0);
+    void AddBase(const std::string& name, float value, const std::string& text) {
+        Add(name, text);
+        base_ += value;
     }
     // What skills and accessories do to this value. Rates raise what all fixed gains have made of it.
     void AddGains(const std::vector<Gain>& gains) {
@@ -63,7 +62,7 @@ public:
             base += isFixed(gain) ? gain.value : 0;
         for (const Gain& gain : gains)
             if (isFixed(gain) || gain.effectType == Effect::rate_hp + index)
-                Add(gain.name, FormatText("{0}", std::nearbyint(isFixed(gain) ? gain.value : base * gain.value / 100)));
+                Add(gain.name, AmountText(std::nearbyint(isFixed(gain) ? gain.value : base * gain.value / 100)));
     }
     std::vector<UIAbilityDetailedInfo::Source> Take() { return std::move(list_); }
 
@@ -73,6 +72,16 @@ private:
     float base_ = 0;
 };
 
+float OwnValue(Item item, const Norwend::Models::CharacterParameterInfo& parameters) {
+    using Info = Norwend::Models::CharacterParameterInfo;
+    static constexpr std::int32_t Info::*kMembers[] = {&Info::Hp, &Info::PhysicsAttack, &Info::MagicAttack,
+                                                       &Info::PhysicsDefense, &Info::MagicDefense};
+    const auto index = static_cast<std::size_t>(item);
+    return index < std::size(kMembers)  ? static_cast<float>(parameters.*kMembers[index])
+           : item == Item::Speed        ? parameters.Speed
+           : item == Item::Intelligence ? static_cast<float>(parameters.Intellect)
+                                        : 0;
+}
 float CostumeBonus(Item item, const UIAbilityList::Character& character) {
     using Adder = Norwend::Models::AddCharacterParameterInfo;
     static constexpr float Adder::*kMembers[] = {&Adder::Hp, &Adder::PhysicsAttack, &Adder::MagicAttack,
@@ -90,19 +99,19 @@ bool IsDamage(Item item) {
 std::vector<UIAbilityDetailedInfo::Source> UIAbilityList::SourcesOf(Item item, const Character& characterInfo) {
     Sources sources(item);
     if (!IsDamage(item)) {
-        const auto parameters = characterInfo.ParameterInfo();
-        sources.AddBase(characterInfo.Name,
-                        CharacterStatsExtensions::ToDisplayValue(
-                            item, characterInfo, parameters ? *parameters : Norwend::Models::CharacterParameterInfo()));
+        const auto known = characterInfo.ParameterInfo();
+        const auto parameters = known ? *known : Norwend::Models::CharacterParameterInfo();
+        sources.AddBase(characterInfo.Name, OwnValue(item, parameters),
+                        CharacterStatsExtensions::ToDisplayValue(item, characterInfo, parameters));
         if (const int own = CharacterStatsExtensions::ToIndividualValue(item, characterInfo); own >= 1)
             sources.Add(TextOf("DIC_CHARACTER_MENU_STATUS_EVOLUTION_BONUS"), AmountText(own));
     }
     for (const auto& equipment : characterInfo.EquipmentInventoryInfos())
         if (const int value = CharacterStatsExtensions::ToValue(item, equipment->NowArmorParam); value > 0)
-            sources.AddBase(OrEmpty(equipment->Data).name.Str(),
+            sources.AddBase(OrEmpty(equipment->Data).name.Str(), static_cast<float>(value),
                             IsDamage(item) ? FormatText(TextOf("DIC_CMN_PERCENT_FORMAT1"), value) : AmountText(value));
     if (const float bonus = CostumeBonus(item, characterInfo); bonus != 0)
-        sources.AddBase(TextOf("DIC_CHARACTER_MENU_STATUS_COSTUME"), FormatText("{0}", bonus));
+        sources.AddBase(TextOf("DIC_CHARACTER_MENU_STATUS_COSTUME"), bonus, AmountText(bonus));
     std::vector<Gain> gains;
     for (const auto& skill : characterInfo.GetPassiveSkillDataListAfterAnimaEnhance())
         for (const auto& effect : PassiveSkillTableHelper::GetPassiveSkillAllData(skill->code))

@@ -163,7 +163,7 @@ void UIIndividualStatusResultWindow::Setup(std::uint32_t serial, std::uint32_t e
         const float proposed = std::floor(drawn[i]) * count, most = std::floor(best[i]) * steps;
         row.currentParameterLabel->text = AmountText(values[i]);
         row.currentBonusLabel->text = Bonus(own[i], true);
-        row.proposedParameterLabel->text = FormatText("{0}", static_cast<float>(values[i]) - own[i] + proposed);
+        row.proposedParameterLabel->text = AmountText(static_cast<float>(values[i]) - own[i] + proposed);
         row.proposedBonusLabel->text = proposed > 0 ? Bonus(proposed, own[i] <= proposed) : "";
         UIUtility::SetActive(row.currentParameterMaxWidget, IsMaxStat(own[i], most));
         UIUtility::SetActive(row.proposedParameterMaxWidget, IsMaxStat(drawn[i] * count, most));

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "core/NorwendBehaviour.h"
+#include "engine/AmountText.h"
 #include "masterdata/Views.h"
 
 class Label;
@@ -29,7 +30,7 @@ public:
     void SetDepth(int depth);
 
 protected:
-    virtual std::string RequiredText(std::uint32_t count) const { return std::to_string(count); }
+    virtual std::string RequiredText(std::uint32_t count) const { return AmountText(count); }
     virtual bool IsUnique(std::uint64_t itemCode) const;  // there is no place to get more of it
 
 private:

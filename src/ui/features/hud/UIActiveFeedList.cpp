@@ -432,6 +432,7 @@ void UIActiveFeedList::OnClickActiveFeedOpenAndClose() {
     model.SaveFeedOpenState();
     FeedOpenAction.Raise(model.FeedOpenState);
     SetFeedButtonSprite();
+    ShowRest();
 }
 void UIActiveFeedList::OnMenuSize() {
     FeedOpenAction.Raise(State());

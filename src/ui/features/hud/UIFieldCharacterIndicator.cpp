@@ -61,9 +61,7 @@ void UIFieldCharacterIndicator::Show(const WorldPlace& place, bool isWanted) {
 // The arrow of the world that stands over a goal in sight.
 Rect UIFieldCharacterIndicator::OverGoal() const {
     constexpr float kBottom = 2.2f, kTop = 3.2f;  // metres over the ground
-    const auto at = [&](float height) {
-        return WorldPlace(goal_->Position() + Vector3(0, height, 0)).At(GetObject());
-    };
+    const auto at = [&](float height) { return WorldPlace(goal_->Position() + Vector3(0, height, 0)).At(GetObject()); };
     const Vector2 bottom = at(kBottom);
     const float height = at(kTop).y - bottom.y;
     return {bottom.x - height / 2, bottom.y, height, height};
@@ -74,6 +72,15 @@ Rect UIFieldCharacterIndicator::Wanted() const {
     const float name = nameLabel ? nameLabel->PrintedSize().x : 0;
     return {middle.x - inset - (middle.x < 0 ? 0 : name), middle.y - inset, 2 * inset + name, 2 * inset};
 }
+Rect UIFieldCharacterIndicator::Covered() const {
+    const Rect wanted = Wanted();
+    return {wanted.x + way_.x, wanted.y + way_.y, wanted.width, wanted.height};
+}
+std::optional<Vector3> UIFieldCharacterIndicator::LeadsFrom(Vector2 finger) const {
+    if (!IsShown() || !offscreenIndicator->IsActive() || !Covered().Contains(finger))
+        return std::nullopt;
+    return goal_ ? goal_->Position() : m_target->GetObject().Position();
+}
 void UIFieldCharacterIndicator::GiveWay(std::vector<Rect>& covered) {
     constexpr float kIntoPicture = 4, kMost = 600;
     const Rect wanted = Wanted();
@@ -83,7 +90,7 @@ void UIFieldCharacterIndicator::GiveWay(std::vector<Rect>& covered) {
                                         .most = kMost,
                                         .now = way_});
     if (offscreenIndicator->IsActive())
-        covered.push_back({wanted.x + way_.x, wanted.y + way_.y, wanted.width, wanted.height});
+        covered.push_back(Covered());
     else if (goal_)
         covered.push_back(OverGoal());
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "core/NorwendBehaviour.h"
 
 class Label;
@@ -16,11 +18,13 @@ public:
     void LeadTo(Ref<SceneObject> goal);  // null: he is there
     // To notices, rather along the border than into the picture. Names then give way to it.
     void GiveWay(std::vector<Rect>& covered);
+    std::optional<Vector3> LeadsFrom(Vector2 finger) const;  // to whom, if the finger is on it
 
 private:
     void OnFrame() override;
     void Show(const WorldPlace& place, bool isWanted);
     Rect Wanted() const;
+    Rect Covered() const;
     Rect OverGoal() const;
     Bound<SceneObject> offscreenIndicator{"offscreenIndicator"}, arrow{"arrow"}, playerCollect{"playerCollect", Absent};
     Bound<Label> nameLabel{"nameLabel", Absent};

@@ -65,6 +65,16 @@ Ref<FieldObjectData> UIFieldMarks::NamedAt(Vector2 pixels) const {
             look(*plate);
     return touched ? touched->Owner() : nullptr;
 }
+std::optional<Vector3> UIFieldMarks::OutOfSightAt(Vector2 pixels) const {
+    const auto* root = InterfaceRoot::Above(GetObject());
+    const Vector2 place = root ? root->FromScreen(pixels) : Vector2();
+    if (const auto goal = goal_->LeadsFrom(place))
+        return goal;
+    for (const auto& indicator : indicators_.all)
+        if (const auto there = indicator ? indicator->LeadsFrom(place) : std::nullopt)
+            return there;
+    return std::nullopt;
+}
 void UIFieldMarks::OnBattlePower() {
     for (const auto& mark : characters_.all)
         if (mark)

@@ -18,6 +18,8 @@ public:
     bool IsBeforeRaidBoss() const;
     // Whose name the player touches there. Those of wagons let his finger through, and bosses' plates are buttons.
     Ref<Norwend::Zoz::FieldObjectData> NamedAt(Vector2 pixels) const;
+    // Where whoever is out of sight stands, if the player touches the sign at the border that leads there.
+    std::optional<Vector3> OutOfSightAt(Vector2 pixels) const;
     void OnBattlePower();  // the player's team is stronger or weaker now, compared with monsters
 
 private:

@@ -29,7 +29,7 @@ void UIMapRegionBuffIcon::SetUp(BuffIconType buffIconType, const MapRegionBuffSt
     buffIcon->Set(picture);
     static constexpr const char* kNames[] = {"DIC_MAP_REGION_BUFF_BEASTS", "DIC_MAP_REGION_BUFF_EXPERIENCE",
                                              "DIC_MAP_REGION_BUFF_GOLD"};
-    nameLabel->text = TextOf(kNames[type]);
+    nameLabel->text = values[type] > 0 ? TextOf(kNames[type]) : "";
     activeEffect->SetActive(isOn);
 }
 

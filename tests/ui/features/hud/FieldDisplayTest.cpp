@@ -405,6 +405,19 @@ TEST_F(FieldDisplayTest, ATapOnANameOrAStallMeansWhoBelongsToIt) {
     row.mapIcon = "shop";
     villager.NpcData = &row;
     EXPECT_TRUE(tap(onScreen));
+
+    server.sender.A2C_area_pop_player({records.another});
+    Step(1);
+    auto& another = Find(records.another.displayinfo.blockobject.baseinformatin.objectid)->GetObject();
+    const auto& sign = *ui.FindBelow<UIFieldCharacterIndicator>();
+    for (const bool isOutOfSight : {true, false}) {
+        for (int i = 0; i < 40; ++i) {
+            another.SetPosition(self + Vector3(isOutOfSight ? 20 : -1, 0, 4));
+            Step();
+        }
+        const Vector2 border = InterfaceRoot::Above(ui)->ToScreen(Vector2(sign.GetObject().Position()));
+        EXPECT_EQ(UIFieldMarks::GetInstance()->OutOfSightAt(border).has_value(), isOutOfSight);
+    }
 }
 
 // The player's own wagon always stands nearby. On a phone, names are as large as he wants them, too.
