@@ -64,6 +64,7 @@ public:
         On(&From::C2A_request_guild_item_request_history, &GuildTopic::OnGifts);
         On(&From::C2A_request_get_be_kickout_guild_flag, &GuildTopic::OnExpelledFlag);
         On(&From::C2A_update_be_kickout_guild_flag, &GuildTopic::OnExpelledTold);
+        players.OnLogin.Add(this, &GuildTopic::ShowInMenu);
         RefuseLine("the next thing that somebody wants of guilds fails");
         LineForConnected("invite", "the Lantern Keepers invite everybody without a guild", &GuildTopic::InviteAll);
         Line("apply", "somebody wants to join each player's guild", &GuildTopic::ApplyToAll);
@@ -163,10 +164,15 @@ private:
 
     // ---- Coming and going
 
-    // A member finds his guild in his menu, also if nobody has told him of guilds yet.
     void Enter(Guild& guild, std::uint32_t account, std::uint32_t rank) {
         guilds_.Enter(guild, account, rank);
-        players.Find(account).SetFlag(FirstSteps::kMenuItems, FirstSteps::kGuildButton, 0);
+        if (!FindResident(account))
+            ShowInMenu(players.Find(account));
+    }
+    // A member finds his guild there, also if nobody has told him of guilds yet.
+    void ShowInMenu(Player& player) {
+        if (guilds_.Of(player.id))
+            player.SetFlag(FirstSteps::kMenuItems, FirstSteps::kGuildButton, 0);
     }
     void Join(Guild& guild, std::uint32_t account) {
         Enter(guild, account, Rank::rank1);

@@ -148,6 +148,9 @@ TEST_F(GuildsTest, WhoeverJoinsOneFindsItInHisMenu) {
     Found();
     EXPECT_EQ(hides(master), 0);
     EXPECT_EQ(hides(guest), 0);
+
+    master->Asks().C2A_request_guild_invite(504, "Jonna", "", 0);  // whom nobody plays: she has none
+    EXPECT_TRUE(Until([&] { return master->members.size() == 3; }));
 }
 
 TEST_F(GuildsTest, AllMembersHearWhatAStampHasBroughtTheirGuild) {

@@ -189,5 +189,6 @@ void UIColosseumReplayMenu::OpenCharacter(const ColosseumReplayEntry::Side& side
 }
 void UIColosseumReplayMenu::OnClickClose() {
     Close();
-    UIColosseumMenu::OpenMenu(menuType_);
+    const auto comeBack = WayBack::To({this, [this] { UIColosseumMenu::OpenMenu(menuType_); }});
+    comeBack(*this);
 }
