@@ -5,6 +5,7 @@
 #include "masterdata/TextOf.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "tests/app/RoadGame.h"
+#include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using Norwend::Models::FieldNotificationModel;
@@ -105,6 +106,12 @@ TEST_F(MenuKeysTest, ReturnAnswersAMessageAndDoesNothingElse) {
     EXPECT_FALSE(IsSeen("UIExpandMap"));
     Type(KeyCode::Return);
     EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+    EXPECT_FALSE(IsSeen("UIChatWindow"));
+    UISimpleGetItemWindow::Show({}, "Rewards");  // all that it has to press is "Close"
+    EXPECT_TRUE(Until([&] { return IsSeen("UISimpleGetItemWindow"); }));
+    Frame();
+    Type(KeyCode::Return);
+    EXPECT_FALSE(IsSeen("UISimpleGetItemWindow"));
     EXPECT_FALSE(IsSeen("UIChatWindow"));
     Type(KeyCode::Return);
     EXPECT_TRUE(IsSeen("UIChatWindow"));

@@ -7,8 +7,6 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
-#include "engine/Input.h"
-#include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
@@ -18,7 +16,7 @@
 #include "ui/widgets/UILineUp.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
-#include "ui/windows/UIAndroidBackEventListener.h"
+#include "ui/windows/ReturnKey.h"
 
 using Norwend::Zoz::ResourceStore;
 namespace LayerUtility = Norwend::Zoz::LayerUtility;
@@ -41,14 +39,12 @@ void CommonDialogBtn::SetButtonEnable(bool enable) {
 
 // ---- Keys
 
-// Return presses "OK" or "Yes". What the player writes has the key first, and nobody answers what he can't have read.
+// Return presses "OK" or "Yes". Nobody answers what he can't have read.
 class CommonDialogKeys : public Component {
 private:
-    void OnShown() override { wasFree_ = false; }
+    void OnShown() override { key_ = {}; }
     void OnFrame() override {
-        const bool wasFree = std::exchange(wasFree_, !InputField::selection);
-        if (wasFree && wasFree_ && !UIAndroidBackEventListener::waitsForKey &&
-            (Input::WentDown(KeyCode::Return) || Input::WentDown(KeyCode::KeypadEnter)))
+        if (key_.WentDown())
             Agree();
     }
     void Agree() const {
@@ -59,7 +55,7 @@ private:
                 return dialog.OnClickButton(button->GetObject());
             }
     }
-    bool wasFree_ = false;
+    ReturnKey key_;
 };
 COMPONENT(CommonDialogKeys);
 

@@ -4,11 +4,13 @@
 #include <array>
 #include <cmath>
 #include <functional>
+#include <span>
 
 #include "WindowManager.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
+#include "engine/Scene.h"
 #include "engine/ScreenOrder.h"
 #include "engine/Sprite.h"
 
@@ -54,27 +56,27 @@ static bool IsInWorld(const SceneObject& object) {
     return false;
 }
 
+static bool Holds(const Rect& whole, const Rect& part) {
+    return whole.x <= part.x && whole.y <= part.y && whole.x + whole.width >= part.x + part.width &&
+           whole.y + whole.height >= part.y + part.height;
+}
+
 // Largest first, and without what lies on another one: the way around them is short.
 static std::vector<Rect> Outlines(std::vector<Rect> places) {
     std::ranges::sort(places, std::greater(), [](const Rect& one) { return one.width * one.height; });
     std::vector<Rect> outlines;
     for (const Rect& place : places) {
-        const auto holds = [&](const Rect& other) {
-            return other.x <= place.x && other.y <= place.y && other.x + other.width >= place.x + place.width &&
-                   other.y + other.height >= place.y + place.height;
-        };
-        if (std::ranges::none_of(outlines, holds))
+        if (std::ranges::none_of(outlines, [&](const Rect& other) { return Holds(other, place); }))
             outlines.push_back(place);
     }
     return outlines;
 }
 
-std::vector<Rect> CoveredBy(const SceneObject& top) {
+static std::vector<Rect> CoveredBy(std::span<const SeenWidget> widgets, const InterfaceRoot* root) {
     constexpr float kGround = 0.4f;  // of the screen
-    const auto* root = InterfaceRoot::Above(top);
     const float most = root ? root->Size().x * root->Size().y * kGround : 0;
     std::vector<Rect> covered;
-    for (const SeenWidget& seen : SeenWidgets(top)) {
+    for (const SeenWidget& seen : widgets) {
         const auto* label = dynamic_cast<const Label*>(seen.widget);
         const bool isKeptFree = seen.widget->GetObject().tag == "KeptFree";
         if ((!label && !isKeptFree && !dynamic_cast<const Sprite*>(seen.widget)) ||
@@ -87,6 +89,25 @@ std::vector<Rect> CoveredBy(const SceneObject& top) {
             covered.push_back(place);
     }
     return Outlines(std::move(covered));
+}
+std::vector<Rect> CoveredBy(const SceneObject& top) {
+    return CoveredBy(SeenWidgets(top), InterfaceRoot::Above(top));
+}
+
+std::vector<Rect> CoveredInFront(const SceneObject& except) {
+    auto widgets = SeenWidgets(except.GetScene().Root());
+    std::erase_if(widgets, [&](const SeenWidget& seen) {
+        const auto* object = &seen.widget->GetObject();
+        while (object && object != &except)
+            object = object->GetParent();
+        return object != nullptr;
+    });
+    const Rect screen = ScreenOf(except);
+    const auto darkens = [&](const SeenWidget& seen) {  // also while it still fades in
+        return dynamic_cast<const Sprite*>(seen.widget) && Holds(PlaceOf(*seen.widget), screen);
+    };
+    const auto first = std::ranges::find_if(widgets.rbegin(), widgets.rend(), darkens).base();
+    return CoveredBy({first, widgets.end()}, InterfaceRoot::Above(except));
 }
 
 std::vector<Rect> CoveredByWindows(const SceneObject* except) {

@@ -6,6 +6,7 @@
 #include "BackHandler.h"
 #include "WindowBase.h"
 #include "core/input/FieldKeyBindInfoManager.h"
+#include "core/input/KeyInputTransfer.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
@@ -15,8 +16,11 @@
 #include "engine/Scene.h"
 #include "engine/ScreenOrder.h"
 #include "engine/Time.h"
+#include "engine/Toggle.h"
+#include "ui/widgets/UINorwendButtonEvent.h"
 
 using Game::NewResources::TemplateEntry;
+using Norwend::Zoz::KeyInputTransfer;
 
 COMPONENT(UIAndroidBackEventListener);
 
@@ -108,10 +112,6 @@ static bool IsCloseKeyDown() {
     stored.InitializeManager();
     return Input::WentDown(stored.GetKeyCode(FieldActionType::CloseWindow));
 }
-void UIAndroidBackEventListener::OnFrame() {
-    if ((Input::WentDown(KeyCode::Escape) || IsCloseKeyDown()) && !waitsForKey)
-        OnBackButtonAction();
-}
 
 // What lies open in a window has the key before that: a list, then the last frame, whose "Close" button it presses.
 class TakesBackKey : public Component {};
@@ -151,6 +151,27 @@ static void Press(const Component* target) {
         button->OnClick();
     else if (handler)
         (*handler)();
+}
+
+// Where there are others, or tabs, the field has the key. Icons that tell more don't count.
+static void PressOnlyButton(const Component* target) {
+    if (!target)
+        return;
+    const auto& window = target->GetObject();
+    auto* button = WayOut(window);
+    const bool hasTabs = std::ranges::any_of(window.FindAllBelow<Toggle>(), [](auto* one) { return one->group != 0; });
+    if (!button || window.FindAllBelow<UINorwendButtonEvent>().size() > 1 || hasTabs || window.FindBelow<InputField>())
+        return;
+    KeyInputTransfer::GetInstance().ResetHeatTime();
+    button->OnClick();
+}
+
+void UIAndroidBackEventListener::OnFrame() {
+    const bool isReturn = return_.WentDown();
+    if ((Input::WentDown(KeyCode::Escape) || IsCloseKeyDown()) && !waitsForKey)
+        OnBackButtonAction();
+    else if (isReturn && KeyInputTransfer::GetInstance().HeatTime() <= 0)  // no dialog has had it
+        PressOnlyButton(GetTargetWindow());
 }
 void UIAndroidBackEventListener::OnBackButtonAction() {
     Press(GetTargetWindow());

@@ -1,9 +1,11 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "ui/windows/ReturnKey.h"
 
 class WindowBase;
 
-// The phone's back key, Escape on a keyboard: it goes to the window on top, which knows what it means.
+// The phone's back key, Escape on a keyboard: it goes to the window on top, which knows what it means. Return goes
+// there, too, where the way back is the only button.
 class UIAndroidBackEventListener : public NorwendBehaviour {
 public:
     static inline std::int64_t usedAt = -1;  // the frame in which the key has last led back
@@ -20,4 +22,5 @@ protected:
 
 private:
     void OnFrame() override;
+    ReturnKey return_;
 };

@@ -44,15 +44,13 @@ void UIBattlePowerNotification::Play(const Info& info, const Shared<Notification
 }
 // Where it covers nothing that the player reads.
 void UIBattlePowerNotification::FindRoom() {
-    const auto* window = GetObject().FindAbove<WindowBase>();
     constexpr float kMost = 900, kGap = 14;
     constexpr int kTries = 500;
     const Rect top = FreeRoom::PlaceOf(*place), wanted{top.x - kGap, top.y, top.width + 2 * kGap, top.height};
-    band->SetLocalPosition(
-        FreeRoom::WayToRoom(wanted, {.taken = FreeRoom::CoveredByWindows(window ? &window->GetObject() : nullptr),
-                                     .screen = FreeRoom::ScreenOf(GetObject()),
-                                     .most = kMost,
-                                     .tries = kTries}));
+    band->SetLocalPosition(FreeRoom::WayToRoom(wanted, {.taken = FreeRoom::CoveredInFront(GetObject()),
+                                                        .screen = FreeRoom::ScreenOf(GetObject()),
+                                                        .most = kMost,
+                                                        .tries = kTries}));
 }
 Routine UIBattlePowerNotification::StartShow(Info info) {
     constexpr float kClosing = 0.3f;  // of the window in which it was changed

@@ -75,3 +75,18 @@ TEST_F(BattlePowersTest, ANewOneIsCountedUpTo) {
     Wait(1);
     EXPECT_TRUE(IsSeen(info.CurrentBattlePowerString(1)));
 }
+
+TEST_F(BattlePowersTest, ANewOneMakesRoomOnlyForWhatIsInFront) {
+    using Info = Norwend::Models::BattlePowerNotificationInfo;
+    auto& window = OpenWindow(WindowIndex::BattlePowerNotification).GetObject();
+    const auto wayAside = [&] {
+        Norwend::Models::BattlePowerNotificationModel::Get().OnBattlePowerNotify.Raise(
+            {1000, 1200, Info::NotificationKind::Team});
+        Wait(0.5f);
+        return Vector2(window.FindDescendant("band")->LocalPosition()).Length();
+    };
+    EXPECT_GT(wayAside(), 1);  // the title of the ranking stands there
+    CommonDialogManager::Open_Ok("Well done");
+    Wait(0.5f);
+    EXPECT_LT(wayAside(), 1);
+}
