@@ -64,7 +64,7 @@ public:
         On(&From::C2A_request_guild_item_request_history, &GuildTopic::OnGifts);
         On(&From::C2A_request_get_be_kickout_guild_flag, &GuildTopic::OnExpelledFlag);
         On(&From::C2A_update_be_kickout_guild_flag, &GuildTopic::OnExpelledTold);
-        players.OnLogin.Add(this, &GuildTopic::ShowInMenu);
+        players.OnLogin.Add(this, &GuildTopic::OnLogin);
         RefuseLine("the next thing that somebody wants of guilds fails");
         LineForConnected("invite", "the Lantern Keepers invite everybody without a guild", &GuildTopic::InviteAll);
         Line("apply", "somebody wants to join each player's guild", &GuildTopic::ApplyToAll);
@@ -169,10 +169,11 @@ private:
         if (!FindResident(account))
             ShowInMenu(players.Find(account));
     }
-    // A member finds his guild there, also if nobody has told him of guilds yet.
-    void ShowInMenu(Player& player) {
+    // Whoever has looked at guilds or is in one finds them there, also if nobody has told him of them yet.
+    static void ShowInMenu(Player& player) { player.SetFlag(FirstSteps::kMenuItems, FirstSteps::kGuildButton, 0); }
+    void OnLogin(Player& player) {
         if (guilds_.Of(player.id))
-            player.SetFlag(FirstSteps::kMenuItems, FirstSteps::kGuildButton, 0);
+            ShowInMenu(player);
     }
     void Join(Guild& guild, std::uint32_t account) {
         Enter(guild, account, Rank::rank1);
@@ -446,6 +447,7 @@ private:
         return found;
     }
     void OnRecommend(Player& player) {
+        ShowInMenu(player);
         player.sender.A2C_response_search_guild(Search([](const Guild& guild) { return !guild.IsFull(); }));
     }
     void OnSearchName(Player& player, const std::string& name) {

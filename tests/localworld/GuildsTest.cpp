@@ -139,7 +139,7 @@ TEST_F(GuildsTest, TwoPlayersLeadAGuildOneAfterTheOther) {
     EXPECT_EQ(later.guilds.expelled, std::vector{master->id});
 }
 
-TEST_F(GuildsTest, WhoeverJoinsOneFindsItInHisMenu) {
+TEST_F(GuildsTest, WhoeverLooksAtGuildsFindsThemInHisMenu) {
     const auto hides = [&](const auto& member) -> std::int64_t& {
         using namespace LocalWorld::FirstSteps;
         return players.Find(member->id).belongings.flags[kMenuItems][kGuildButton];
@@ -148,6 +148,9 @@ TEST_F(GuildsTest, WhoeverJoinsOneFindsItInHisMenu) {
     Found();
     EXPECT_EQ(hides(master), 0);
     EXPECT_EQ(hides(guest), 0);
+    hides(guest) = 1;
+    guest->Asks().C2A_request_search_guild(0);  // he has opened their page from elsewhere
+    EXPECT_TRUE(Until([&] { return hides(guest) == 0; }));
 
     master->Asks().C2A_request_guild_invite(504, "Jonna", "", 0);  // whom nobody plays: she has none
     EXPECT_TRUE(Until([&] { return master->members.size() == 3; }));
