@@ -503,7 +503,7 @@ Routine UIDrama::Walk(std::int32_t code, std::int32_t index) {
         const bool isQuiet = DramaCommands::HasSkipText(row->text);
         if (!isQuiet)
             history->Add(*row);
-        historyOpenButton->SetActive(!history->IsEmpty());
+        historyOpenButton->SetActive(true);
         co_await NextFrame();
         if (walk != walk_)
             co_return;

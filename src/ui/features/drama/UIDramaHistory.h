@@ -19,7 +19,6 @@ class UIDramaHistory : public WindowBase {
 public:
     void Add(const NorwendData::DramaData& row);  // also to the chat's log
     void Clear() { rows_.clear(); }
-    bool IsEmpty() const { return rows_.empty(); }
     void Open() override;
 
 private:
