@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -7,7 +7,7 @@
 // is named by his account: he alone looks as he has chosen.
 inline void ShowLeader(UIItemDataIcon& icon, Ptr<const NorwendData::CharacterData> leader, std::uint32_t level,
                        std::uint32_t accountId = 0) {
-    OthersPortrait::Mark(icon, accountId);
+    MarkedPortrait::Mark(icon, accountId);
     UIUtility::SetActive(icon, leader != nullptr);
     if (leader)
         icon.SetupWithLevel(*leader, static_cast<int>(level));

@@ -2,7 +2,7 @@
 
 #include <sstream>
 
-#include "OthersPortrait.h"
+#include "MarkedPortrait.h"
 #include "UIUtility.h"
 #include "art/Icons.h"
 #include "core/WindowIndex.h"
@@ -62,7 +62,7 @@ void UIIconSettings::Load(const IconData& data, Size size, Widget& widget, Handl
         if (texture) {
             constexpr int kLarge = 400;
             const auto* icon = GetObject().FindAbove<UIIcon>();
-            const auto shown = OthersPortrait::Of(*this, texture);
+            const auto shown = MarkedPortrait::Of(*this, texture);
             const bool isLarge = shown == texture && icon && icon->iconWidth > kLarge;
             Show(widget, data.type, size, isLarge ? Icons::Large(texture) : shown);
         } else if (fallBack && data.code != cEmptyIconCode) {

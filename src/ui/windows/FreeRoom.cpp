@@ -96,12 +96,7 @@ std::vector<Rect> CoveredBy(const SceneObject& top) {
 
 std::vector<Rect> CoveredInFront(const SceneObject& except) {
     auto widgets = SeenWidgets(except.GetScene().Root());
-    std::erase_if(widgets, [&](const SeenWidget& seen) {
-        const auto* object = &seen.widget->GetObject();
-        while (object && object != &except)
-            object = object->GetParent();
-        return object != nullptr;
-    });
+    std::erase_if(widgets, [&](const SeenWidget& seen) { return seen.widget->GetObject().IsBelow(except); });
     const Rect screen = ScreenOf(except);
     const auto darkens = [&](const SeenWidget& seen) {  // also while it still fades in
         return dynamic_cast<const Sprite*>(seen.widget) && Holds(PlaceOf(*seen.widget), screen);

@@ -6,7 +6,7 @@
 #include "models/arena/ArenaModel.h"
 #include "protocol/enum_arena_battle_history_type.h"
 #include "ui/widgets/ChosenTab.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/ShowTab.h"
 
 COMPONENT(UIArenaBattleHistorySide);
@@ -19,7 +19,7 @@ using Norwend::Zoz::TextOf;
 
 void UIArenaBattleHistorySide::Setup(const std::string& name, std::uint32_t rank, bool isWinner,
                                      const std::vector<ArenaBattleCharacterInfo>& team) {
-    OthersPortrait::Mark(*this, name);
+    MarkedPortrait::Mark(*this, name);
     nameLabel->text = name;
     rankLabel->text = ArenaModel::GetRankString(rank);
     winRoot->SetActive(isWinner);

@@ -16,7 +16,7 @@
 #include "models/guild/GuildModel.h"
 #include "sound/SoundManager.h"
 #include "ui/features/formation/UITeamFormationViewWindow.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WayBack.h"
@@ -32,7 +32,7 @@ using namespace Norwend::Zoz;
 
 void UIArenaOpponentContainer::Setup(const Opponent& opponent) {
     opponent_ = opponent;
-    OthersPortrait::Mark(*this, opponent.AccountId);
+    MarkedPortrait::Mark(*this, opponent.AccountId);
     playerNameLabel->text = opponent.AccountName;
     defeatScorelabel->text = AmountText(opponent.DefeatScore);
     bpLabel->text = AmountText(opponent.Bp);
@@ -58,7 +58,7 @@ void UIArenaOpponentContainer::Setup(const Opponent& opponent) {
 void UIArenaOpponentContainer::ShowTeam(const Opponent& opponent) {
     using Window = UITeamFormationViewWindow;
     WindowManager::CreateAndOpen<Window>([opponent](Window& window) {
-        OthersPortrait::Mark(window, opponent.AccountId);
+        MarkedPortrait::Mark(window, opponent.AccountId);
         window.Setup({opponent.Team}, {}, {opponent.Bp});
         window.SetupCharaCountLabel(false, 0, 0);
     });

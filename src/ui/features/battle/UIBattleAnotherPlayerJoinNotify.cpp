@@ -4,7 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Tween.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 
 COMPONENT(UIBattleAnotherPlayerJoinMessage);
@@ -15,7 +15,7 @@ COMPONENT(UIBattleAnotherPlayerJoinNotify);
 void UIBattleAnotherPlayerJoinMessage::SetUp(const std::string& message, Ptr<const NorwendData::IconData> icon,
                                              std::uint32_t accountId) {
     messageLabel->text = message;
-    OthersPortrait::Mark(*playerIcon, accountId);
+    MarkedPortrait::Mark(*playerIcon, accountId);
     playerIcon->GetObject().SetActive(icon != nullptr);
     playerIcon->Set(icon);
     messageAnimation->Play();

@@ -10,7 +10,7 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/formation/RegulationUtility.h"
 #include "models/guild/GuildModel.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -40,7 +40,7 @@ bool LegendaryBossPartyMemberInfoCell::SetUpCell(const Info& teamInfo, std::uint
     statusLabel->GetObject().SetActive(!isSelf && !isLeader);
     statusLabel->text = isReady ? state : "Not ready yet";
     const auto& member = teamInfo.Member;
-    OthersPortrait::Mark(*this, member.AccountId);
+    MarkedPortrait::Mark(*this, member.AccountId);
     characterNameLabel->text = member.Name;
     characterLvLabel->text = FormatText(TextOf("DIC_CMN_LV_FORMAT"), member.Level);
     if (const auto character = member.GetMemberAsCharacter())

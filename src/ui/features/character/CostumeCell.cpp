@@ -19,7 +19,7 @@
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/character/UICharacterOutfit.h"
 #include "ui/features/shop/UIShopWindow.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -54,7 +54,7 @@ void RarityCostumeCell::Setup(UICharacterOutfit& outfitInfo, const NorwendData::
                               std::int32_t ownedRarity) {
     outfitInfo_ = outfitInfo;
     charaData_ = &rarityCostumeCharaData;
-    OthersPortrait::MarkLooks(*costumeIcon);
+    MarkedPortrait::MarkLooks(*costumeIcon);
     costumeIcon->Setup(rarityCostumeCharaData);
     std::string name = rarityCostumeCharaData.name.Str();
     for (std::int32_t i = 0; i < Rarity(); ++i)

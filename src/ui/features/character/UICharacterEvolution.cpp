@@ -43,7 +43,7 @@
 #include "ui/features/shop/UISellGoldItemWindow.h"
 #include "ui/features/skill/SkillCategoryIcon.h"
 #include "ui/features/skill/UISkillDetailWindow.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -77,7 +77,7 @@ void UICharacterEvolution::SetUp(const Shared<Character>& characterInfo) {
     const auto next = CharacterTableHelper::GetCharacterData(evolution.characterCode, data.gender);
     const bool isTooLow = next && static_cast<std::int64_t>(characterInfo->Level) < evolution.releaseLevel;
     evolvableState_ = !next ? EvoluableState::NextNone : isTooLow ? EvoluableState::Level : EvoluableState::evoluable;
-    OthersPortrait::MarkLooks(*this);
+    MarkedPortrait::MarkLooks(*this);
     evolveNowItemIcon->Setup(data);
     evolveNowLevelLabel->text = std::to_string(characterInfo->Level);
     evolveNowMaxLevelLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), characterInfo->MaxLevel());

@@ -17,7 +17,7 @@
 #include "protocol/enum_chattype.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/hud/UIUserInformation.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UILoadingBase.h"
@@ -47,7 +47,7 @@ void UIChatLine::Setup(const Info& info, bool isSelf, const ChatLook& look) {
     const int iconSize = SizeOf(iconSizes, look);
     icon->iconWidth = icon->iconHeight = iconSize;
     icon->GetObject().Get<Widget>().SetSize(iconSize, iconSize);
-    OthersPortrait::Mark(*icon, info->AccountId);
+    MarkedPortrait::Mark(*icon, info->AccountId);
     if (info->Icon.code)
         icon->Set(info->Icon);
     ShowContent(look);

@@ -14,7 +14,7 @@
 #include "models/chat/ChatLogModelInfo.h"
 #include "protocol/enum_chattype.h"
 #include "ui/features/chat/UIChatWindow.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 
 using Norwend::Models::SpecialChatMessageType;
@@ -72,7 +72,7 @@ void UIChatMessage::SetupLog(const Shared<Info>& info) {
         if (colour.ChatType == info->ChatType)
             messageLabel->color = colour.Colour;
     if (icon && info->Icon.code) {
-        OthersPortrait::Mark(*icon, info->AccountId);
+        MarkedPortrait::Mark(*icon, info->AccountId);
         icon->Set(info->Icon);
     } else if (icon) {
         icon->Clear();

@@ -11,7 +11,7 @@
 #include "masterdata/TextOf.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/war/WarModel.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -75,7 +75,7 @@ Routine UIInstanceDungeonNotificationWindow::ShowNotification(NotifyInfo info) {
     messageLabel->text = info.message;
     belowWarBanner->SetActive(info.contentsType == ContentsType::War && !Display::IsUpright());
     iconSprite->GetObject().SetActive(!info.icon.IsEmpty());
-    OthersPortrait::Mark(*iconSprite, info.player);
+    MarkedPortrait::Mark(*iconSprite, info.player);
     if (!info.icon.IsEmpty())
         iconSprite->SetupOnlyIcon(info.icon);
     enigmaScoreRoot->SetActive(info.score != 0);

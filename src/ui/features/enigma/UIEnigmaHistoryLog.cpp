@@ -13,7 +13,7 @@
 #include "masterdata/IconData.h"
 #include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 
 COMPONENT(UIEnigmaHistoryLogCell);
@@ -38,7 +38,7 @@ void UIEnigmaHistoryLogCell::Setup(const Norwend::Models::EnigmaHistoryLogData& 
         NorwendData::IconData icon;
         icon.type = static_cast<std::int32_t>(account.icon.type);
         icon.code = account.icon.code;
-        OthersPortrait::Mark(*accountIcon, account.account_id);
+        MarkedPortrait::Mark(*accountIcon, account.account_id);
         accountIcon->Set(icon);
     } else {
         logIconSprite->spriteName = EnigmaHistoryPicture(log.IconType);

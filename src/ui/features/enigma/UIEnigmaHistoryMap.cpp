@@ -8,7 +8,7 @@
 #include "masterdata/lookups/Dungeons.h"
 #include "models/enigma/EnigmaModel.h"
 #include "protocol/enum_enigma_history_icon.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 
 COMPONENT(UIEnigmaHistoryMark);
@@ -39,7 +39,7 @@ void UIEnigmaHistoryMap::ShowHistory(const Norwend::Network::mission_protocol::e
                     one.GetObject().SetActive(!picture.empty());
                     one.face->GetObject().SetActive(isPlayer);
                     one.picture->GetObject().SetActive(!isPlayer);
-                    OthersPortrait::Mark(*one.face, account.account_id);
+                    MarkedPortrait::Mark(*one.face, account.account_id);
                     if (isPlayer)
                         one.face->Set(face);
                     else

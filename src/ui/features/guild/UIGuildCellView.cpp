@@ -10,7 +10,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/UITextAnalysis.h"
 #include "models/guild/GuildModel.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -41,7 +41,7 @@ void UIGuildCellView::Setup(const Norwend::Models::GuildInfo& guild, const Guild
 
     UIUtility::SetActive(leaderIcon, guild.LeaderCharacterData != nullptr);
     if (guild.LeaderCharacterData) {
-        OthersPortrait::Mark(*leaderIcon, guild.MasterId);
+        MarkedPortrait::Mark(*leaderIcon, guild.MasterId);
         leaderIcon->Setup(*guild.LeaderCharacterData);
     }
     Norwend::Models::GuildModel::SetupGuildFlagAndName(flagIcon, nameLabel, GuildFlagTableHelper::Get(setting.FlagID),

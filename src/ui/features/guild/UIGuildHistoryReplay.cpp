@@ -17,7 +17,7 @@
 #include "models/login/UserInfoModel.h"
 #include "protocol/enum_colosseum_type.h"
 #include "ui/features/colosseum/UIColosseumReplayMenuCell.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -43,7 +43,7 @@ void UIGuildHistoryDuelist::ShowResult(std::uint32_t result) {
 void UIGuildHistoryDuelist::Show(const GuildHistoryInfo::ReplayTeamData& team, std::uint32_t result) {
     UIUtility::SetActive(guildFlagIcon, false);
     UIUtility::SetActive(leaderIcon, team.LeaderCharacterData != nullptr);
-    OthersPortrait::Mark(*leaderIcon, team.AccountId);
+    MarkedPortrait::Mark(*leaderIcon, team.AccountId);
     if (team.LeaderCharacterData)
         leaderIcon->Setup(*team.LeaderCharacterData);
     nameLabel->text = team.Name;

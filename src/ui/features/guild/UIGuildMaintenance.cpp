@@ -20,7 +20,7 @@
 #include "models/login/UserInfoModel.h"
 #include "protocol/enum_result_state.h"
 #include "ui/widgets/Badges.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
@@ -97,7 +97,7 @@ void UIGuildMaintenance::ShowGuild() {
     const auto master = model.GetGuildMaster();
     UIUtility::SetActive(masterIcon, master && master->LeaderCharacterData != nullptr);
     if (master && master->LeaderCharacterData) {
-        OthersPortrait::Mark(*masterIcon, master->AccountId);
+        MarkedPortrait::Mark(*masterIcon, master->AccountId);
         masterIcon->Setup(*master->LeaderCharacterData);
     }
     masterLevelLabel->text = master ? "Lv" + std::to_string(master->Level) : "-";

@@ -6,7 +6,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "models/map/FieldMode.h"
 #include "models/party/FieldPartyModel.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -38,7 +38,7 @@ void FieldPartyIcons::ActionUpdateFieldPartyIcon(const Shared<FieldPartyInfo>& p
     for (std::size_t i = 0; i < std::min({places, members.size(), ptMemberIcons.size()}); ++i)
         if (const auto character = members[i].AccountId ? members[i].GetMemberAsCharacter() : nullptr) {
             ptMemberIcons[i].GetObject().SetActive(true);
-            OthersPortrait::Mark(ptMemberIcons[i], members[i].AccountId);
+            MarkedPortrait::Mark(ptMemberIcons[i], members[i].AccountId);
             ptMemberIcons[i].Setup(*character);
         }
 }

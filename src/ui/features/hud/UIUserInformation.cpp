@@ -41,7 +41,7 @@
 #include "ui/features/hud/UIUserInformationTeamWindow.h"
 #include "ui/features/library/FieldAvatarSelecter.h"
 #include "ui/features/party/UIFieldPartyPartIvite.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIHonorCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -138,7 +138,7 @@ void UIUserInformation::ShowWho() {
     accountNameLabel->text = player.account_name;
     accountIdLabel->text = player.display_id;
     levelLabel->text = FormatText(TextOf("DIC_CMN_LV_FORMAT"), player.leader_character.level);
-    OthersPortrait::Mark(*this, player.account_id);
+    MarkedPortrait::Mark(*this, player.account_id);
     if (const auto leader = FindLeaderCharacter(player.leader_character))
         avatarIcon->SetupWithLevel(*leader, static_cast<int>(player.leader_character.level));
     else

@@ -17,7 +17,7 @@
 #include "ui/features/character/CharacterSortButton.h"
 #include "ui/features/character/CharacterSortFilterWindow.h"
 #include "ui/features/character/UICharacterStats.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIRarityStars.h"
@@ -36,7 +36,7 @@ static auto& Filter() {
 
 void UIUserInformationCharacterWindow::SetInfo(
     const Norwend::Network::mission_protocol::field_player_information_struct& player) {
-    OthersPortrait::Mark(*this, player.account_id);
+    MarkedPortrait::Mark(*this, player.account_id);
     characters_.clear();
     for (const auto& record : player.characters_info) {
         characters_.push_back(Shared<Character>::Make(record));

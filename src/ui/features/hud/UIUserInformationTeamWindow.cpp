@@ -8,7 +8,7 @@
 #include "protocol/field_player_information_struct.h"
 #include "ui/features/character/UICharacterStats.h"
 #include "ui/features/colosseum/UIColosseumDeckPages.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIUtility.h"
 
 using Norwend::Zoz::ColosseumRegulationUtility;
@@ -19,7 +19,7 @@ COMPONENT(UIUserInformationTeamWindow);
 void UIUserInformationTeamWindow::Setup(
     std::uint32_t activeTeamID, const Norwend::Network::mission_protocol::field_player_information_struct& player_info,
     const Formation::Records& slotsData, bool isColosseum) {
-    OthersPortrait::Mark(*this, player_info.account_id);
+    MarkedPortrait::Mark(*this, player_info.account_id);
     titleLabel->text = TextOf(isColosseum ? "DIC_PLAYER_DETAIL_COLOSSEUM_DECK" : "DIC_PLAYER_DETAIL_DUEL_DECK");
     formationInfo =
         Shared<Formation>::Make(static_cast<std::uint32_t>(slotsData.size()), activeTeamID, player_info, slotsData);

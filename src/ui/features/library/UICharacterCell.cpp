@@ -13,7 +13,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -40,7 +40,7 @@ void UICharacterCell::Initialize(const Entry& entry) {
     const auto category = static_cast<Model::LibraryCategory>(entry->LibraryData->category);
     if (category != Hero && category != Equipment && entry->Status == Status::Unknown)
         return SetStatus(Status::Unknown);
-    OthersPortrait::MarkLooks(*characterIcon);
+    MarkedPortrait::MarkLooks(*characterIcon);
     characterIcon->Set(entry->Data.Icon);
     Status status = entry->Status;
     switch (category) {

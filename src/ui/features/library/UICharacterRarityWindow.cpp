@@ -15,7 +15,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/enum_item_code_token.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -29,7 +29,7 @@ using Norwend::Zoz::Rows;
 
 void UICharacterRarityCell::Setup(Character character) {
     character_ = character;
-    OthersPortrait::MarkLooks(*icon);
+    MarkedPortrait::MarkLooks(*icon);
     icon->Setup(*character);
 }
 

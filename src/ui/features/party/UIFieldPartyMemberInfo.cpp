@@ -24,7 +24,7 @@
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
 #include "ui/features/party/UIFieldPartyWindow.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIExplorerRankCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -67,7 +67,7 @@ void UIFieldPartyMemberInfo::SetUpDummyCellAsSelf() {
     isLeaderSprObj->SetActive(false);
     const auto self = TheField::Self();
     const auto character = self ? self->charaData() : nullptr;
-    OthersPortrait::Mark(*characterIcon, UserInfoModel::Get().AccountId);
+    MarkedPortrait::Mark(*characterIcon, UserInfoModel::Get().AccountId);
     if (character)
         characterIcon->Setup(*character);
     else
@@ -100,7 +100,7 @@ void UIFieldPartyMemberInfo::CloseButtons() {
 
 void UIFieldPartyMemberInfo::ShowMember(const Member& member, bool isLeader) {
     ShowGuild(member.GuildName(), member.guildInfo ? member.guildInfo->GuildFlag : 0);
-    OthersPortrait::Mark(*characterIcon, member.AccountId);
+    MarkedPortrait::Mark(*characterIcon, member.AccountId);
     if (const auto character = member.GetMemberAsCharacter())
         characterIcon->Setup(*character);
     else
@@ -132,7 +132,7 @@ void UIFieldPartyMemberInfo::SetUpFormation(const Member& member) {
         UIUtility::SetActive(formationMemberIcon[i], character != nullptr);
         if (!character)
             continue;
-        OthersPortrait::Mark(formationMemberIcon[i], member.AccountId);
+        MarkedPortrait::Mark(formationMemberIcon[i], member.AccountId);
         formationMemberIcon[i].SetupWithLevel(*character, static_cast<int>(one->level));
     }
 }

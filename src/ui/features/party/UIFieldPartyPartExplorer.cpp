@@ -11,7 +11,7 @@
 #include "models/party/FieldPartyModel.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/features/party/FieldPartyJoinWindow.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIExplorerRankCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -30,7 +30,7 @@ void UIFieldPartyCell::SetupCell(const Party& party) {
     const auto found = party->GetLeaderInfo();
     const FieldPartyMemberInfo nobody;
     const auto& leader = found ? *found : nobody;
-    OthersPortrait::Mark(*characterIcon, leader.AccountId);
+    MarkedPortrait::Mark(*characterIcon, leader.AccountId);
     if (const auto character = leader.GetMemberAsCharacter())
         characterIcon->Setup(*character);
     else

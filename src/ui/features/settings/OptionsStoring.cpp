@@ -156,13 +156,18 @@ static std::optional<int> Hour(const InputField& input, int before) {
     return hour && (*hour < 0 || *hour > 23) ? before : hour;
 }
 
+void UIOptionMenuWindow::ShowQuietHours(int first, int second) {
+    firstQuietHour_ = first;
+    secondQuietHour_ = second;
+    pushNotifyFirstTimeInput->SetValue(std::to_string(first), false);
+    pushNotifySecondTimeInput->SetValue(std::to_string(second), false);
+}
 void UIOptionMenuWindow::ShowNotices() {
     for (auto& notice : notices_)
         notice.control->SetValue(Settings().LocalPushOptionFlag.value() >> notice.bit & 1);
-    const int quietHours = writtenQuietHours_ = std::abs(Settings().LocalPushBanTime.value());
+    const int quietHours = std::abs(Settings().LocalPushBanTime.value());
     pushNotifyIgnoreTime->SetValue(quietHours >= kQuiet);
-    pushNotifyFirstTimeInput->SetValue(std::to_string(quietHours / 100 % 100));
-    pushNotifySecondTimeInput->SetValue(std::to_string(quietHours % 100));
+    ShowQuietHours(quietHours / 100 % 100, quietHours % 100);
 }
 void UIOptionMenuWindow::StoreNotices() {
     int flag = 0;
@@ -170,12 +175,10 @@ void UIOptionMenuWindow::StoreNotices() {
         flag |= notice.control->Value() << notice.bit;
     Settings().LocalPushOptionFlag.SetValue(flag);
     if (pushNotifyIgnoreTime->Value() && !Settings().LocalPushBanTime.value()) {  // the first ones: a night
-        writtenQuietHours_ = 2206;
-        pushNotifyFirstTimeInput->SetValue("22");
-        pushNotifySecondTimeInput->SetValue("6");
+        ShowQuietHours(22, 6);
     }
-    const auto first = Hour(*pushNotifyFirstTimeInput, writtenQuietHours_ / 100 % 100),
-               second = Hour(*pushNotifySecondTimeInput, writtenQuietHours_ % 100);
+    const auto first = Hour(*pushNotifyFirstTimeInput, firstQuietHour_),
+               second = Hour(*pushNotifySecondTimeInput, secondQuietHour_);
     if (first && second)
         Settings().LocalPushBanTime.SetValue(*first * 100 + *second + (pushNotifyIgnoreTime->Value() ? kQuiet : 0));
 }
@@ -184,10 +187,6 @@ void UIOptionMenuWindow::SetNotices(int value) {
         notice.control->SetValue(value);
 }
 void UIOptionMenuWindow::OnChangePushNotifyIgnoreTime() {
-    const int firstBefore = writtenQuietHours_ / 100 % 100, secondBefore = writtenQuietHours_ % 100;
-    const int first = Hour(*pushNotifyFirstTimeInput, firstBefore).value_or(firstBefore),
-              second = Hour(*pushNotifySecondTimeInput, secondBefore).value_or(secondBefore);
-    writtenQuietHours_ = first * 100 + second;
-    pushNotifyFirstTimeInput->SetValue(std::to_string(first), false);
-    pushNotifySecondTimeInput->SetValue(std::to_string(second), false);
+    ShowQuietHours(Hour(*pushNotifyFirstTimeInput, firstQuietHour_).value_or(firstQuietHour_),
+                   Hour(*pushNotifySecondTimeInput, secondQuietHour_).value_or(secondQuietHour_));
 }

@@ -68,6 +68,7 @@ private:
         Bound<Group> control;
         const int bit;
     };
+    void ShowQuietHours(int first, int second);
     void ShowNotices();
     void StoreNotices();
     void SetNotices(int value);
@@ -133,8 +134,8 @@ private:
 
     std::string previousAssetsQuality;  // what the player has been asked about
     int oldGraphicsTargetQualityPreset = 0;
-    bool isNextAreaTold_ = false;  // since it was opened
-    int writtenQuietHours_ = 0;    // the last ones that the player has written to the end
+    bool isNextAreaTold_ = false;                   // since it was opened
+    int firstQuietHour_ = 0, secondQuietHour_ = 0;  // the last ones that the player has written to the end
     double nextSampleSe_ = 0, nextSampleVoice_ = 0;
     float saveCheckTimer = 0;
 };

@@ -20,7 +20,7 @@
 #include "ui/features/formation/UITeamDeckViewCell.h"
 #include "ui/features/formation/UITeamFormationList.h"
 #include "ui/features/formation/UITeamFormationViewWindow.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WayBack.h"
@@ -145,7 +145,7 @@ void UIWarBattleConfirmationWindow::ShowEnemyTeam() {
     if (team == teams.end())
         return;
     const auto index = static_cast<std::size_t>(team - teams.begin());
-    OthersPortrait::Mark(*enemyTeamDeckCell, info.PlayerName());
+    MarkedPortrait::Mark(*enemyTeamDeckCell, info.PlayerName());
     enemyTeamDeckCell->Setup(&*team, TeamEditMode::EnemyView, info.GetCharacterHpData(),
                              index < info.TeamBPList.size() ? info.TeamBPList[index] : 0);
     enemyTeamDeckCell->teamFormationList->ShowFront([&](const auto& slot) {
@@ -217,7 +217,7 @@ void UIWarBattleConfirmationWindow::OnClickEnemyGroupList() {
 void UIWarBattleConfirmationWindow::OnClickEnemyTeamView() {
     using Window = UITeamFormationViewWindow;
     WindowManager::CreateAndOpen<Window>([info = enemyDetailInfo_](Window& window) {
-        OthersPortrait::Mark(window, info->PlayerName());
+        MarkedPortrait::Mark(window, info->PlayerName());
         window.Setup(info->DefenseFormationTeams, info->GetCharacterHpData(), info->TeamBPList);
         window.SetupCharaCountLabel(true, info->AliveCharacterCount, info->TotalCharacterCount);
     });

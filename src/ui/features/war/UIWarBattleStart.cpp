@@ -5,7 +5,7 @@
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIItemDataIcon.h"
 
 COMPONENT(UIWarBattleStart);
@@ -27,7 +27,7 @@ void UIWarBattleStart::Setup(float productionRemainingTime) {
     allyRankingLabel->text = WarModel::GetRankingString(war.SelfRanking);
     allyNameLabel->text = war.BattleAllyPlayer->PlayerName();
     enemy->Show(war.EnemyGroupSpecies, WarModel::SpeciesLabel(war.EnemyGroupSpecies));
-    OthersPortrait::Mark(*enemyIcon, war.BattleEnemyPlayer->PlayerName());
+    MarkedPortrait::Mark(*enemyIcon, war.BattleEnemyPlayer->PlayerName());
     enemyIcon->SetupOnlyIcon(war.BattleEnemyPlayer->Icon);
     enemyRankingLabel->text = WarModel::GetRankingString(war.BattleEnemyPlayer->Ranking);
     enemyNameLabel->text = war.BattleEnemyPlayer->PlayerName();

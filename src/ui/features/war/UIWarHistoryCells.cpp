@@ -7,13 +7,13 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "protocol/enum_war_battle_result_type.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 
 COMPONENT(UIWarHistoryListPlayerCell);
 COMPONENT(UIWarHistoryListCell);
 
 void UIWarHistoryListPlayerCell::Set(const Player& info, bool isWin, bool isAttacker) {
-    OthersPortrait::Mark(*this, info.account_id);
+    MarkedPortrait::Mark(*this, info.account_id);
     playerNameLabel->text = info.name;
     winObjectRoot->SetActive(isWin);
     loseObjectRoot->SetActive(!isWin);

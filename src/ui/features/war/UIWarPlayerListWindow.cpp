@@ -8,7 +8,7 @@
 #include "engine/Sprite.h"
 #include "masterdata/lookups/Guilds.h"
 #include "models/guild/GuildModel.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIItemDataIcon.h"
 
 COMPONENT(UIWarPlayerListCell);
@@ -20,7 +20,7 @@ using namespace Norwend::Zoz;
 void UIWarPlayerListCell::Set(const Member& member, bool isEnemy) {
     defensePlayerId_ = member.defense_player_id;
     playerNameLabel->text = member.account_info.account_name;
-    OthersPortrait::Mark(*playerIcon, member.account_info.account_id);
+    MarkedPortrait::Mark(*playerIcon, member.account_info.account_id);
     playerIcon->SetupOnlyIcon({member.icon.type, member.icon.code, member.icon.frame});
     playerIcon->SetupLevel(true, static_cast<int>(member.account_info.account_level), false);
 

@@ -11,7 +11,7 @@
 #include "ui/features/war/UIWarPlayerListWindow.h"
 #include "ui/features/war/UIWarRoundResultWindow.h"
 #include "ui/features/war/UIWarSeasonResultWindow.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/windows/WindowManager.h"
 
 // What the war's messages open.
@@ -46,7 +46,7 @@ void WarModel::ShowMembers(const std::string& group, Species species, const Memb
 void WarModel::ShowDefenseDeck(const WarModelEnemyPlayerInfo& info) {
     using Window = UITeamFormationViewWindow;
     WindowManager::CreateAndOpen<Window>([=](Window& window) {
-        OthersPortrait::Mark(window, info.PlayerName());
+        MarkedPortrait::Mark(window, info.PlayerName());
         window.Setup(info.DefenseFormationTeams, info.GetCharacterHpData(), info.TeamBPList);
         window.SetupCharaCountLabel(true, info.AliveCharacterCount, info.TotalCharacterCount);
     });

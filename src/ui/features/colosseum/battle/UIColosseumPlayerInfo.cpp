@@ -15,7 +15,7 @@
 #include "models/UITextAnalysis.h"
 #include "models/colosseum/ColosseumKind.h"
 #include "ui/widgets/EffectOver.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIHonorIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -40,7 +40,7 @@ void UIColosseumMemberIcon::Hide() {
 }
 
 void UIColosseumPlayerInfo::SetInfoCore(const Player& player) {
-    OthersPortrait::Mark(*this, player.account_id);
+    MarkedPortrait::Mark(*this, player.account_id);
     nameLabel->text = UITextAnalysis::Analysis(player.name);
     UIUtility::SetLabelText(guildNameLabel, UITextAnalysis::Analysis(player.guild.guild_name));
     const auto& match = *ColosseumManager::GetInstance()->IDAndFlag;

@@ -9,7 +9,7 @@
 #include "models/login/WorldListModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattlePlayerBadge.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -30,7 +30,7 @@ void NorwendBattleJoinPermissionCell::Setup(const Member& member, const Callback
     onFinish_ = onFinish;
     remaining_ = TimeToDecide();
     playerNameLabel->text = member.name;
-    OthersPortrait::Mark(*playerIcon, member.accountid);
+    MarkedPortrait::Mark(*playerIcon, member.accountid);
     playerIcon->Set(
         NorwendData::IconData{.type = member.icon.type, .code = member.icon.code, .frame = member.icon.frame});
     playerBadge->Setup(member.equipment_badgecode);

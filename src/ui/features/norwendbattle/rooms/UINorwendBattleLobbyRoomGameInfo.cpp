@@ -10,7 +10,7 @@
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "protocol/norwendbattle_room_struct.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattleDifficultyIcon.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -43,7 +43,7 @@ void UINorwendBattleLobbyRoomGameInfo::ShowTeam(const Bound<SceneObject>& grid, 
         if (member.selectteam == team) {
             auto& icon = *UIUtility::Instantiate(grid, iconTemplate);
             UIUtility::SetActive(icon, true);
-            OthersPortrait::Mark(icon, member.accountid);
+            MarkedPortrait::Mark(icon, member.accountid);
             icon.Set(
                 NorwendData::IconData{.type = member.icon.type, .code = member.icon.code, .frame = member.icon.frame});
             icon.GetObject().SetLocalAngles({0, team == 2 ? 180.0f : 0.0f, 0});

@@ -17,7 +17,7 @@
 #include "protocol/enum_norwendbattle_room_member_status.h"
 #include "protocol/norwendbattle_room_member_struct.h"
 #include "ui/features/norwendbattle/lobby/UINorwendBattlePlayerBadge.h"
-#include "ui/widgets/OthersPortrait.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -76,7 +76,7 @@ void UINorwendBattleLobbyRoomMemberCell::Setup(const Member& member, const Look&
                              : member.selectteam == 1 ? "domination_blue"
                                                       : "domination_red",
                              true);
-        OthersPortrait::Mark(*characterIcon, member.accountid);
+        MarkedPortrait::Mark(*characterIcon, member.accountid);
         characterIcon->Set(IconData{.type = member.icon.type, .code = member.icon.code, .frame = member.icon.frame});
     } else {
         roleIcon->SetAlpha(1);

@@ -1,26 +1,26 @@
-#include "OthersPortrait.h"
+#include "MarkedPortrait.h"
 
 #include "art/Icons.h"
 #include "engine/ComponentType.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/widgets/PlayersFaces.h"
 
-COMPONENT(OthersPortrait);
+COMPONENT(MarkedPortrait);
 
-void OthersPortrait::Mark(const Component& icon, std::uint32_t accountId) {
-    auto& mark = icon.GetObject().Require<OthersPortrait>();
+void MarkedPortrait::Mark(const Component& icon, std::uint32_t accountId) {
+    auto& mark = icon.GetObject().Require<MarkedPortrait>();
     mark.accountId_ = accountId;
     mark.SetEnabled(accountId != Norwend::Models::UserInfoModel::Get().AccountId);
 }
-void OthersPortrait::Mark(const Component& icon, const std::string& name) {
+void MarkedPortrait::Mark(const Component& icon, const std::string& name) {
     const auto& user = Norwend::Models::UserInfoModel::Get();
     Mark(icon, name == user.Name ? user.AccountId : 0);
 }
-void OthersPortrait::MarkLooks(const Component& icons) {
-    icons.GetObject().Require<OthersPortrait>().isLook_ = true;
+void MarkedPortrait::MarkLooks(const Component& icons) {
+    icons.GetObject().Require<MarkedPortrait>().isLook_ = true;
 }
-Shared<Texture> OthersPortrait::Of(const Component& picture, const Shared<Texture>& own) {
-    const auto* mark = picture.GetObject().FindAbove<OthersPortrait>();
+Shared<Texture> MarkedPortrait::Of(const Component& picture, const Shared<Texture>& own) {
+    const auto* mark = picture.GetObject().FindAbove<MarkedPortrait>();
     if (!mark || !mark->IsEnabled())
         return own;
     return mark->isLook_ ? Icons::InItsClothes(own)

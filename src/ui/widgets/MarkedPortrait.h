@@ -8,9 +8,9 @@ class Texture;
 // have the same hero: whoever shows one of them says so before, and gets that one's face, or a plain one if nobody has
 // told how he looks:
 //
-//     OthersPortrait::Mark(*icon, member.AccountId);
+//     MarkedPortrait::Mark(*icon, member.AccountId);
 //     icon->Setup(*character);
-class OthersPortrait : public Component {
+class MarkedPortrait : public Component {
 public:
     static void Mark(const Component& icon, std::uint32_t accountId);  // the player's own stays as it is
     static void Mark(const Component& icon, const std::string& name);  // where no more is told of him
