@@ -113,7 +113,8 @@ void WorldPainter::DrawShadows(const Eye& eye, Mood& mood) {
         return;
     Parts& p = *parts_;
     // Walls that the sun passes along are narrow in its eyes, but as high as ever: the map is finer across.
-    const int size = std::min(400 << static_cast<int>(wanted.resolution), 2048);
+    constexpr int kSizes[] = {512, 1024, 1440, 2048};
+    const int size = kSizes[static_cast<std::size_t>(wanted.resolution)];
     p.SetShadowSize({2 * size, size});
     glViewport(0, 0, p.shadowSize[0], p.shadowSize[1]);
     glDisable(GL_SCISSOR_TEST);
