@@ -52,6 +52,13 @@ TEST_F(DramaTest, AnAnswerLeadsToItsScene) {
     EXPECT_FALSE(StoryMode::IsDramaMode);
 }
 
+TEST_F(DramaTest, ALogWithoutAnybodysWordsIsNoEmptyPage) {
+    Press("UIDrama.OnClickHistory");
+    Wait(1.5f);
+    ASSERT_TRUE(IsSeen("UIDramaHistory"));
+    EXPECT_TRUE(IsSeen("Empty"));
+}
+
 TEST_F(DramaTest, OneThatIsReplacedOrClosedIsOver) {
     const auto other = UIDrama::Play(7, 3);
     EXPECT_FALSE(UIDrama::IsPlaying(drama));
