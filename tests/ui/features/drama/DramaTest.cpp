@@ -209,7 +209,7 @@ TEST_F(DramaTest, WhatAPageIsAboutIsSeenWhileSomebodyExplainsItOnAPhone) {
     };
     const float top = WidgetBounds(talk.GetObject(), team).Max().y;
     EXPECT_GE(footOf("leftCharacter"), top);
-    EXPECT_GE(footOf("buttonCorner"), top);
+    EXPECT_GE(footOf("buttonCorner"), top + 20);  // on the ground, not over its edge
     EXPECT_GE(footOf("ground"), top);
 }
 
