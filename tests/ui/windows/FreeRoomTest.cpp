@@ -73,3 +73,14 @@ TEST_F(HangingMarksTest, NobodyJumpsOutOfTheWayOfAWindowThatDarkensTheWorld) {
     add("Cover", 9000, 1);
     EXPECT_NEAR(settled(), 0, 0.1f);
 }
+
+TEST_F(HangingMarksTest, ASignMakesRoomForWords) {
+    const auto &words = Add("Words", 600, 80), &sign = Add("Sign", 76, 76);
+    float ofWords = 0, ofSign = 0;
+    for (int i = 0; i < 60; ++i, Frames(1)) {
+        ofSign = Aside(sign, HangingMarks::Rank::Sign);
+        ofWords = Aside(words, HangingMarks::Rank::Words);
+    }
+    EXPECT_NEAR(ofWords, 0, 0.1f);
+    EXPECT_GT(ofSign, 70);
+}
