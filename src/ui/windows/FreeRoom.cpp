@@ -65,10 +65,9 @@ static bool Holds(const Rect& whole, const Rect& part) {
 static std::vector<Rect> Outlines(std::vector<Rect> places) {
     std::ranges::sort(places, std::greater(), [](const Rect& one) { return one.width * one.height; });
     std::vector<Rect> outlines;
-    for (const Rect& place : places) {
+    for (const Rect& place : places)
         if (std::ranges::none_of(outlines, [&](const Rect& other) { return Holds(other, place); }))
             outlines.push_back(place);
-    }
     return outlines;
 }
 
