@@ -112,19 +112,28 @@ std::vector<std::uint32_t> War::PassivesOf(const WarGuard& guard) {
 war_field_effect_struct War::EffectOf(const WarGuard& guard) {
     return {guard.id, guard.ObjectId(), guard.passive, kWatchtower, !PassivesOf(guard).empty()};
 }
+static void AddTeam(war_deck_detail_struct& detail, const WarGuard& guard, std::uint32_t team,
+                    const std::vector<std::uint32_t>& fallen) {
+    battleformation_struct formation{
+        team + 1, Teams().formations.front().formation_code, guard.SerialAt(team, 0), {}, {}};
+    for (std::uint32_t place = 0; place < WarGuard::kMembers; ++place) {
+        const auto character = guard.CharacterAt(team, place);
+        formation.slots.push_back({team + 1, place + 1, character.serial});
+        detail.characters.push_back(InWar(character, Contains(fallen, character.serial) ? 0.0f : 1.0f));
+    }
+    detail.formation.push_back(formation);
+    detail.bp.push_back(guard.PowerOf(team));
+}
 war_deck_detail_struct War::DeckOf(const WarGuard& guard) {
     war_deck_detail_struct detail;
-    const std::uint64_t shape = Teams().formations.front().formation_code;
-    for (std::uint32_t team = 0; team < WarGuard::kTeams; ++team) {
-        battleformation_struct formation{team + 1, shape, guard.SerialAt(team, 0), {}, {}};
-        for (std::uint32_t place = 0; place < WarGuard::kMembers; ++place) {
-            const auto character = guard.CharacterAt(team, place);
-            formation.slots.push_back({team + 1, place + 1, character.serial});
-            detail.characters.push_back(InWar(character, HasFallen(character.serial) ? 0.0f : 1.0f));
-        }
-        detail.formation.push_back(formation);
-        detail.bp.push_back(guard.PowerOf(team));
-    }
+    for (std::uint32_t team = 0; team < WarGuard::kTeams; ++team)
+        AddTeam(detail, guard, team, Season().fallen);
+    return detail;
+}
+war_deck_detail_struct War::FirstTeamOf(std::uint32_t resident) {
+    const auto found = std::ranges::find(kWarGuards, resident, &WarGuard::account);
+    war_deck_detail_struct detail;
+    AddTeam(detail, found == std::end(kWarGuards) ? kWarGuards[resident % std::size(kWarGuards)] : *found, 0, {});
     return detail;
 }
 

@@ -97,6 +97,8 @@ public:
     std::vector<std::uint32_t> PassivesOf(const WarGuard& guard);
     Norwend::Network::mission_protocol::war_field_effect_struct EffectOf(const WarGuard& guard);
     Norwend::Network::mission_protocol::war_deck_detail_struct DeckOf(const WarGuard& guard);
+    // Before anybody has fallen. Allies have one like the guards'.
+    static Norwend::Network::mission_protocol::war_deck_detail_struct FirstTeamOf(std::uint32_t resident);
 
     // ---- How it stands
     WarStanding Standing();

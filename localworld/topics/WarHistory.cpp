@@ -70,18 +70,9 @@ private:
     war_battle_log_struct LogOf(std::uint32_t attacker, std::uint32_t defender, std::uint32_t result) {
         constexpr std::uint64_t kScore = 240;
         war_battle_log_struct log{Now(), result, war_.FighterOf(attacker, kScore), war_.FighterOf(defender, 0), 1};
-        log.attacker.live = PeopleOf(attacker);
-        log.defender.live = PeopleOf(defender);
+        log.attacker.live = War::FirstTeamOf(attacker).characters;
+        log.defender.live = War::FirstTeamOf(defender).characters;
         return log;
-    }
-    // A guard's first team; allies have one like those.
-    static std::vector<war_character_struct> PeopleOf(std::uint32_t account) {
-        const auto found = std::ranges::find(kWarGuards, account, &WarGuard::account);
-        const WarGuard& guard = found == std::end(kWarGuards) ? kWarGuards[account % std::size(kWarGuards)] : *found;
-        std::vector<war_character_struct> people;
-        for (std::uint32_t place = 0; place < WarGuard::kMembers; ++place)
-            people.push_back(InWar(guard.CharacterAt(0, place), 1));
-        return people;
     }
 
     War& war_ = *players.war;

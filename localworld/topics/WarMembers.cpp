@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "engine/Contains.h"
 #include "localworld/Levels.h"
 #include "localworld/Topic.h"
 #include "localworld/War.h"
@@ -54,8 +57,10 @@ private:
 
     void OnDeck(Player& player, std::uint32_t defender) {
         const auto guard = std::ranges::find(kWarGuards, defender, &WarGuard::id);
-        player.sender.A2C_response_war_defense_deck_information(guard == std::end(kWarGuards) ? DecksOf(defender)
-                                                                                              : war_.DeckOf(*guard));
+        player.sender.A2C_response_war_defense_deck_information(guard != std::end(kWarGuards) ? war_.DeckOf(*guard)
+                                                                : Contains(War::kAllies, defender)
+                                                                    ? War::FirstTeamOf(defender)
+                                                                    : DecksOf(defender));
     }
     war_deck_detail_struct DecksOf(std::uint32_t account) {
         war_deck_detail_struct detail;

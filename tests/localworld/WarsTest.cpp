@@ -77,6 +77,10 @@ public:
         members = told;
         ++answers;
     }
+    void OnTeams(const war_deck_detail_struct& told) {
+        shown = told;
+        ++answers;
+    }
     void OnWon(const Characters&, const Characters& dead) {
         fallen = dead.size();
         ++answers;
@@ -103,6 +107,7 @@ protected:
         receiver.A2C_response_war_battle_log.Add(this, &WarsTest::OnLog);
         receiver.A2C_response_war_ranking.Add(this, &WarsTest::OnRanking);
         receiver.A2C_response_war_group_member.Add(this, &WarsTest::OnMembers);
+        receiver.A2C_response_war_defense_deck_information.Add(this, &WarsTest::OnTeams);
         receiver.A2C_war_battle_result_win.Add(this, &WarsTest::OnWon);
         receiver.A2C_update_feed.Add(this, &WarsTest::OnNews);
         receiver.A2C_response_error_enigma_start.Add(this, &WarsTest::OnNoEnigma);
@@ -145,7 +150,7 @@ protected:
     }
 
     static constexpr std::uint64_t kFormation = 100101;
-    static constexpr std::uint32_t kTheirs = 200;  // the other group
+    static constexpr std::uint32_t kOurs = 100, kTheirs = 200;  // groups
     const MasterData data{kSampleWorld};
     std::uint32_t round = 0, phase = 0, lastResult = 99, outcome = 0, news = 0;
     std::size_t fallen = 0;
@@ -159,6 +164,7 @@ protected:
     area_data_struct area;
     war_area_initialize_struct war;
     war_enemy_detail_struct enemy;
+    war_deck_detail_struct shown;
     battle_initialize_base_struct battle;
 };
 
@@ -227,6 +233,18 @@ TEST_F(WarsTest, WhoeverSignsUpFightsTheGuardsOfTheOtherSide) {
     EXPECT_EQ(outcome, std::uint32_t{enum_war_round_result_type::win});
     Ask([](auto& client) { client.C2A_request_war_battle_log(enum_war_battle_log_filter::defenders, 1); });
     EXPECT_EQ(outcome, std::uint32_t{enum_war_round_result_type::lose});
+}
+
+TEST_F(WarsTest, EverybodyOfOurSideShowsHisTeams) {
+    EnterWar();
+    Ask([](auto& client) { client.C2A_request_war_group_member(kOurs); });
+    ASSERT_EQ(members.size(), 3u);
+    for (const auto& member : members) {
+        Ask([&](auto& client) { client.C2A_request_war_defense_deck_information(member.defense_player_id); });
+        EXPECT_EQ(shown.characters.size(), 3u);
+        ASSERT_EQ(shown.bp.size(), 1u);
+        EXPECT_GT(shown.bp[0], member.bp / 4);  // all of his teams have that together
+    }
 }
 
 TEST_F(WarsTest, WhoHasFoughtRestsForTheRound) {
