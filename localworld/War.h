@@ -83,7 +83,7 @@ public:
     void Store();
     Event<> OnRoundBegun;
     Event<bool> OnRoundEnded;            // whether it was the last one
-    Event<const Player*> OnAreaChanged;  // who is there is shown how, but for this one (null: everybody)
+    Event<const Player*> OnAreaChanged;  // everybody there is shown it but this one; null: all of them
 
     // ---- Who is in it
     WarSoldier* Find(std::uint32_t account);  // null for who hasn't signed up
