@@ -30,6 +30,7 @@
 #include "masterdata/EventBonusItemData.h"
 #include "masterdata/GENDER.h"
 #include "masterdata/IconData.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/PersonTableData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StackItem.h"
@@ -140,9 +141,13 @@ private:
                 continue;
             const auto& data = *static_cast<const IconData*>(icon);
             meaning.isSoul = std::string_view(field.name).starts_with("anima");
+            if (&type == &RecordTypeOf<NorwendFacilityData>::value)  // another one shows what it makes
+                meaning.facility = std::string_view(field.name) == "icon"
+                                       ? static_cast<const NorwendFacilityData*>(row)->facilityModel
+                                       : 0;
             Meaning& known = meanings_[{data.type, data.code}];
-            const bool isSeen = meaning.person || meaning.avatarItem;  // others only name it, such as shops
-            if (known.record.empty() || (isSeen && !known.person && !known.avatarItem))
+            const auto isSeen = [](const Meaning& one) { return one.person || one.avatarItem || one.facility; };
+            if (known.record.empty() || (isSeen(meaning) && !isSeen(known)))  // others only name it, such as shops
                 known = meaning;
         }
     }
@@ -389,6 +394,17 @@ static void AddBody(MeshSketch& sketch, const std::string& path) {
     body.DestroyNow();
 }
 
+static std::string BodyPath(std::uint32_t model) {
+    return ResourcesPath::NorwendModelPath(model / 10'000'000, model / 100'000 % 100, model / 100 % 1'000, model % 100);
+}
+static Drawing DrawFacility(std::uint32_t model) {
+    Drawing drawing;
+    AddBody(drawing.sketch, BodyPath(model));
+    drawing.view = kFromAbove;
+    drawing.ground = Ground(0xFF5A6E98);
+    return drawing;
+}
+
 static Drawing DrawWithFace(const PersonTableData& person, bool isSoul, const FaceOrNone& face) {
     constexpr std::uint32_t kGrounds[] = {0xFF6A8AB8, 0xFF8AA070, 0xFFB08A6A, 0xFF8A7AA8, 0xFF6AA0A0};
     Drawing drawing;
@@ -402,7 +418,7 @@ static Drawing DrawWithFace(const PersonTableData& person, bool isSoul, const Fa
     if (type >= 1'000) {  // a wagon, or whoever lives in it, has more digits
         constexpr std::uint32_t kWagon = 300;
         const std::uint32_t kind = code / 10'000'000;
-        const auto own = ResourcesPath::NorwendModelPath(kind, code / 100'000 % 100, code / 100 % 1'000, variation);
+        const auto own = BodyPath(code);
         if (kind != kWagon) {
             AddBody(drawing.sketch, own);
             drawing.view = {{4, 20, 0}, {0, person.height * 0.78f, 0}, person.height * 0.62f};
@@ -510,6 +526,9 @@ static Drawing DrawingOf(Icon icon) {
         return DrawFormation(icon);
     if (const PersonTableData* person = PersonOf(meaning))
         return Icons::DrawPerson(*person, meaning->isSoul);
+    if (meaning && meaning->facility)
+        if (auto drawing = DrawFacility(meaning->facility); !drawing.sketch.IsEmpty())
+            return drawing;
     return meaning && meaning->avatarItem ? DrawAvatarItem(*meaning->avatarItem) : DrawThing(meaning, icon);
 }
 

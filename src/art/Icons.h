@@ -28,6 +28,7 @@ struct Meaning {
     std::string record, name;
     const NorwendData::PersonTableData* person = nullptr;
     const NorwendData::AvatarItemData* avatarItem = nullptr;
+    std::uint32_t facility = 0;                  // the model of what stands aboard a wagon
     bool isSoul = false;                         // an anima, which looks like the one it comes from
     bool isFrame = false, isDecoration = false;  // lies over the picture of a player
 };

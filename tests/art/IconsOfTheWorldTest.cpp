@@ -92,6 +92,15 @@ TEST_F(IconsOfTheWorldTest, ThePlayersPortraitWearsWhatHeWears) {
     Icons::SetOwnFace({});
 }
 
+TEST_F(IconsOfTheWorldTest, WhateverStandsAboardHasAPictureOfItsOwn) {
+    constexpr std::uint32_t kFacility = 22;
+    std::set<std::vector<std::uint32_t>> pictures;
+    for (const auto& icon : Icons::All())
+        if (icon.type == kFacility)
+            EXPECT_TRUE(pictures.insert(Draw("22_" + std::to_string(icon.code))->Pixels()).second) << icon.name;
+    EXPECT_FALSE(pictures.empty());
+}
+
 TEST_F(IconsOfTheWorldTest, ALargeOneIsDrawnFinerAndAFileIsLeftAsItIs) {
     const auto small = Draw("1_5030");
     small->name = "UI/Icon_Texture/1_5030.png";
