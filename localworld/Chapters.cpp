@@ -52,4 +52,10 @@ std::vector<std::uint32_t> Chapters::QuestsFor(const Player& player) {
     return quests;
 }
 
+void Chapters::NoteTold(Player& player, std::uint32_t quest) {
+    const auto chapter = OfQuest(quest);
+    if (chapter && FlagOf(player, kProgress, chapter->index) < chapter->value)
+        player.SetFlag(kProgress, chapter->index, chapter->value);
+}
+
 }  // namespace LocalWorld

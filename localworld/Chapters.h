@@ -16,6 +16,7 @@ public:
     static Ptr<const Chapter> OfQuest(std::uint32_t quest);             // null: it belongs to no story
     static bool HasHero(const Player& player, std::uint64_t baseCode);  // with any number of stars
     static std::vector<std::uint32_t> QuestsFor(const Player& player);  // of the chapters to which his heroes have come
+    static void NoteTold(Player& player, std::uint32_t quest);          // where it is a chapter
 };
 
 }  // namespace LocalWorld

@@ -584,6 +584,7 @@ private:
             return;
         quest->stateflag = quest_list_flag::get_bounty;
         player.sender.A2C_update_order_quest({*quest});
+        Chapters::NoteTold(player, code);  // the hero's page may be open before the quest has ended
         if (!player.isInField && works_[player.id].isAmongWagons)  // he reads it in the next room
             player.sender.T2C_norwendbattle_quest_result({*quest});
         if (EndsByItself(code))

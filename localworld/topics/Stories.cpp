@@ -291,8 +291,7 @@ private:
 
     void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what) {
         if (deed == quest_clear_type::story_quest_clear)
-            if (const auto chapter = Chapters::OfQuest(static_cast<std::uint32_t>(what)))
-                player.SetFlag(Chapters::kProgress, chapter->index, chapter->value);
+            Chapters::NoteTold(player, static_cast<std::uint32_t>(what));
     }
     void OnRetry(Player& player, std::uint32_t code, const battleformation_struct& team) {
         if (player.isFighting || !IsToWin(player, code))

@@ -89,6 +89,7 @@ TEST_F(ChaptersTest, EachOfAHerosStoryIsToldToWhoeverFollowsIt) {
             }
             EXPECT_TRUE(
                 Until([&] { return player.belongings.flags[Chapters::kProgress][chapter.index] == chapter.value; }));
+            EXPECT_TRUE(Has(player, code)) << "its page has to know before he reads that the quest has ended";
         }
 }
 

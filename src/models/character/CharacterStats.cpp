@@ -129,6 +129,12 @@ int CharacterStatsExtensions::ToIndividualValue(Item item, const Models::Charact
     }
 }
 
+float CharacterStatsExtensions::ToValue(Item item, const Parameters& parameterInfo) {
+    if (item == Item::Speed)
+        return parameterInfo.Speed;
+    const StatRow* row = StatsOf(item);
+    return row && row->parameter ? static_cast<float>(parameterInfo.*row->parameter) : 0;
+}
 int CharacterStatsExtensions::ToValue(Item item, const NorwendData::ArmorParam& armorParam) {
     const StatRow* row = StatsOf(item);
     return row && row->ofEquipment ? armorParam.Get(*row->ofEquipment) : 0;

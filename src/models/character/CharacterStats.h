@@ -59,7 +59,8 @@ struct CharacterStatsExtensions {
     static DisplayStats LimitToDisplayValue(Item item, const Models::CharacterInventoryInfo& characterInfo,
                                             const Models::CharacterParameterInfo& limitParameter);
     static int ToIndividualValue(Item item, const Models::CharacterInventoryInfo& characterInfo);
-    static int ToValue(Item item, const NorwendData::ArmorParam& armorParam);  // what equipment adds
+    static float ToValue(Item item, const Models::CharacterParameterInfo& parameterInfo);  // 0 where it is none of them
+    static int ToValue(Item item, const NorwendData::ArmorParam& armorParam);              // what equipment adds
 };
 
 }  // namespace Norwend::Zoz

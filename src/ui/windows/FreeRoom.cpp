@@ -65,10 +65,9 @@ static bool Holds(const Rect& whole, const Rect& part) {
 static std::vector<Rect> Outlines(std::vector<Rect> places) {
     std::ranges::sort(places, std::greater(), [](const Rect& one) { return one.width * one.height; });
     std::vector<Rect> outlines;
-    for (const Rect& place : places) {
+    for (const Rect& place : places)
         if (std::ranges::none_of(outlines, [&](const Rect& other) { return Holds(other, place); }))
             outlines.push_back(place);
-    }
     return outlines;
 }
 
@@ -94,27 +93,46 @@ std::vector<Rect> CoveredBy(const SceneObject& top) {
     return CoveredBy(SeenWidgets(top), InterfaceRoot::Above(top));
 }
 
+static bool Darkens(const SeenWidget& seen, const Rect& screen) {  // also while it still fades in
+    return dynamic_cast<const Sprite*>(seen.widget) && Holds(PlaceOf(*seen.widget), screen);
+}
+
 std::vector<Rect> CoveredInFront(const SceneObject& except) {
     auto widgets = SeenWidgets(except.GetScene().Root());
     std::erase_if(widgets, [&](const SeenWidget& seen) { return seen.widget->GetObject().IsBelow(except); });
     const Rect screen = ScreenOf(except);
-    const auto darkens = [&](const SeenWidget& seen) {  // also while it still fades in
-        return dynamic_cast<const Sprite*>(seen.widget) && Holds(PlaceOf(*seen.widget), screen);
-    };
+    const auto darkens = [&](const SeenWidget& seen) { return Darkens(seen, screen); };
     const auto first = std::ranges::find_if(widgets.rbegin(), widgets.rend(), darkens).base();
     return CoveredBy({first, widgets.end()}, InterfaceRoot::Above(except));
 }
 
-std::vector<Rect> CoveredByWindows(const SceneObject* except) {
+template <class Look>
+static std::vector<Rect> OfAllWindows(Look look) {
     std::vector<Rect> covered;
     constexpr WindowTags kAny = -1;
     WindowManager::GetOpenedWindows(kAny, {}, [&](WindowBase& window, WindowIndex) {
-        if (&window.GetObject() == except || !window.GetObject().IsActiveInHierarchy())
+        if (!window.GetObject().IsActiveInHierarchy())
             return;
-        const auto places = CoveredBy(window.GetObject());
+        const std::vector<Rect> places = look(window.GetObject());
         covered.insert(covered.end(), places.begin(), places.end());
     });
     return covered;
+}
+std::vector<Rect> CoveredByWindows(const SceneObject* except) {
+    return OfAllWindows(
+        [except](const SceneObject& window) { return &window == except ? std::vector<Rect>() : CoveredBy(window); });
+}
+std::vector<Rect> CoveredForTheWorld() {
+    constexpr float kDark = 0.2f;  // which it is before the rest of its window has come: talks lie over a fainter sheet
+    return OfAllWindows([](const SceneObject& window) {
+        const Rect screen = ScreenOf(window);
+        const auto widgets = SeenWidgets(window);
+        const auto darkens = [&](const SeenWidget& seen) {
+            return seen.alpha * seen.widget->color->a > kDark && Darkens(seen, screen);
+        };
+        const auto end = std::ranges::find_if(widgets, darkens);
+        return CoveredBy({widgets.begin(), end}, InterfaceRoot::Above(window));
+    });
 }
 
 static Rect Moved(const Rect& place, Vector2 way) {

@@ -17,6 +17,7 @@ bool Overlap(const Rect& a, const Rect& b);
 // empty widget with the tag "KeptFree" stands for what is seen behind it.
 std::vector<Rect> CoveredBy(const SceneObject& top);
 std::vector<Rect> CoveredByWindows(const SceneObject* except = nullptr);  // by all that are open
+std::vector<Rect> CoveredForTheWorld();  // but for windows that darken it: what hangs there isn't read meanwhile
 std::vector<Rect> CoveredInFront(const SceneObject& except);  // by all but what lies behind a darkened screen
 
 Vector2 WayInside(const Rect& place, const Rect& screen);  // how far it has to move to be seen whole

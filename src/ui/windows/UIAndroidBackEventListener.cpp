@@ -153,7 +153,7 @@ static void Press(const Component* target) {
         (*handler)();
 }
 
-// Where there are others, or tabs, the field has the key. Icons that tell more don't count.
+// Where there are others, or tabs, the field has the key. Icons and entries of lists, which make no click, don't count.
 static void PressOnlyButton(const Component* target) {
     if (!target)
         return;

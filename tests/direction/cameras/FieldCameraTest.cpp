@@ -243,10 +243,20 @@ TEST_F(FieldCamera, LooksPastWhoeverHidesThePlayer) {
     };
     const Vector3 between = (rig.GetObject().Position() - hero.Position()).Flat().Normalized() * 1.5f;
     Put("Orla", LayerUtility::Friend.Layer(), hero.Position() + between, {0.8f, 4, 0.8f});
+    Put("Ground", LayerUtility::MapHit.Layer(), hero.Position() - Vector3(0, 0.5f, 0), {60, 1, 60});
     EXPECT_TRUE(isHidden());
-    control().MoveCameraPastOthers();
-    Wait(3);
-    EXPECT_FALSE(isHidden());
+    const float before = control().HorizontalAngle;
+    const auto turn = [&] {
+        control().MoveCameraWithAngle(before, 0, false, false);
+        Wait(3);
+        control().MoveCameraPastOthers();
+        Wait(3);
+        EXPECT_FALSE(isHidden());
+        return control().HorizontalAngle;
+    };
+    const float nearest = turn();
+    Put("Lamp", LayerUtility::MapHit.Layer(), Lerp(rig.GetObject().Position(), hero.Position(), 0.4f), {0.3f, 9, 0.3f});
+    EXPECT_GT(std::abs(Maths::DeltaAngle(nearest, turn())), 10);  // there is room elsewhere
 }
 
 TEST_F(FieldCamera, DoesNotSeeWhoStandsBeforeItsLens) {

@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/Members.h"
+#include "engine/Sprite.h"
+#include "tests/masterdata/MasterDataTest.h"
+#include "tests/ui/windows/WindowGame.h"
+#include "ui/features/battle/HangingMarks.h"
 #include "ui/windows/FreeRoom.h"
 
 TEST(FreeRoom, TheNearestRoomIsTaken) {
@@ -32,4 +36,51 @@ TEST(FreeRoom, WhoeverWalksOnKeepsBesideIt) {
     const Vector2 way =
         FreeRoom::WayToRoom({-50, -0.5f, 100, 21}, {.taken = bubble, .screen = {-500, -300, 1000, 600}, .now = before});
     EXPECT_NEAR(way.y, -20.5f, 0.01f);
+}
+
+class HangingMarksTest : public WindowGame {
+protected:
+    // How far a mark has gone aside that wants to hang in the middle.
+    float Aside(const Widget& mark, HangingMarks::Rank rank) {
+        const Vector2 size{static_cast<float>(mark.Width()), static_cast<float>(mark.Height())};
+        return HangingMarks::Place(mark, rank, {}, {-size.x / 2, -size.y / 2, size.x, size.y}).Length();
+    }
+    Widget& Add(const char* name, int width, int height) {
+        auto& mark = ui.AddChild(name).Add<Widget>();
+        mark.SetSize(width, height);
+        return mark;
+    }
+};
+
+TEST_F(HangingMarksTest, NobodyJumpsOutOfTheWayOfAWindowThatDarkensTheWorld) {
+    auto& window = OpenWindow<WindowBase>(WindowIndex::MessageWindow).GetObject();
+    for (SceneObject* part : std::vector(window.Children()))
+        part->SetActive(false);
+    const auto add = [&](const char* name, int size, int depth) {
+        auto& sprite = window.AddChild(name).Add<Sprite>();
+        sprite.SetSize(size, size);
+        sprite.depth = depth;
+    };
+    add("Box", 200, 2);
+    const auto& mark = Add("Name", 150, 30);
+    const auto settled = [&] {
+        float way = 0;
+        for (int i = 0; i < 60; ++i, Frames(1))
+            way = Aside(mark, HangingMarks::Rank::Name);
+        return way;
+    };
+    EXPECT_GT(settled(), 50);
+    add("Cover", 9000, 1);
+    EXPECT_NEAR(settled(), 0, 0.1f);
+}
+
+TEST_F(HangingMarksTest, ASignMakesRoomForWords) {
+    const auto &words = Add("Words", 600, 80), &sign = Add("Sign", 76, 76);
+    float ofWords = 0, ofSign = 0;
+    for (int i = 0; i < 60; ++i, Frames(1)) {
+        ofSign = Aside(sign, HangingMarks::Rank::Sign);
+        ofWords = Aside(words, HangingMarks::Rank::Words);
+    }
+    EXPECT_NEAR(ofWords, 0, 0.1f);
+    EXPECT_GT(ofSign, 70);
 }

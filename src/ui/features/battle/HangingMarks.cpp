@@ -72,7 +72,7 @@ void HangingMarks::LookAtWindows() {
     constexpr double kPause = 0.25;  // it takes too long for each frame
     if (const double now = Time::UnscaledNow(); now >= nextLook_) {
         nextLook_ = now + kPause;
-        covered_ = FreeRoom::CoveredByWindows();
+        covered_ = FreeRoom::CoveredForTheWorld();
     }
 }
 Rect HangingMarks::Mark::PlaceWith(Vector2 way) const {

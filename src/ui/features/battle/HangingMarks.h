@@ -7,7 +7,7 @@
 // and to those marks that matter more.
 class HangingMarks : public Component {
 public:
-    enum class Rank { Building, Gauge, Name, Words, Number };
+    enum class Rank { Building, Gauge, Name, Words, Sign, Number };  // a small sign finds room sooner than words
     // Where the mark lies now that wants to hang at `at` and takes `room` around that; asked for in each frame.
     static Vector2 Place(const Component& mark, Rank rank, Vector2 at, const Rect& room);
 

@@ -72,16 +72,6 @@ private:
     float base_ = 0;
 };
 
-float OwnValue(Item item, const Norwend::Models::CharacterParameterInfo& parameters) {
-    using Info = Norwend::Models::CharacterParameterInfo;
-    static constexpr std::int32_t Info::*kMembers[] = {&Info::Hp, &Info::PhysicsAttack, &Info::MagicAttack,
-                                                       &Info::PhysicsDefense, &Info::MagicDefense};
-    const auto index = static_cast<std::size_t>(item);
-    return index < std::size(kMembers)  ? static_cast<float>(parameters.*kMembers[index])
-           : item == Item::Speed        ? parameters.Speed
-           : item == Item::Intelligence ? static_cast<float>(parameters.Intellect)
-                                        : 0;
-}
 float CostumeBonus(Item item, const UIAbilityList::Character& character) {
     using Adder = Norwend::Models::AddCharacterParameterInfo;
     static constexpr float Adder::*kMembers[] = {&Adder::Hp, &Adder::PhysicsAttack, &Adder::MagicAttack,
@@ -101,7 +91,7 @@ std::vector<UIAbilityDetailedInfo::Source> UIAbilityList::SourcesOf(Item item, c
     if (!IsDamage(item)) {
         const auto known = characterInfo.ParameterInfo();
         const auto parameters = known ? *known : Norwend::Models::CharacterParameterInfo();
-        sources.AddBase(characterInfo.Name, OwnValue(item, parameters),
+        sources.AddBase(characterInfo.Name, CharacterStatsExtensions::ToValue(item, parameters),
                         CharacterStatsExtensions::ToDisplayValue(item, characterInfo, parameters));
         if (const int own = CharacterStatsExtensions::ToIndividualValue(item, characterInfo); own >= 1)
             sources.Add(TextOf("DIC_CHARACTER_MENU_STATUS_EVOLUTION_BONUS"), AmountText(own));

@@ -241,7 +241,7 @@ void UIDrama::Open() {
 // pictures of the speakers stand beside or below their balloon, the buttons are above or between them; on a wide one
 // they take the place of whoever doesn't come in this scene.
 void UIDrama::PlaceButtons() {
-    constexpr float kUsual = 360, kLeast = 8, kBelowMiddle = 586, kOverPictures = 310, kHalfButton = 85, kColumn = 224,
+    constexpr float kUsual = 360, kLeast = 8, kBelowMiddle = 586, kOverPictures = 310, kHalfButton = 85, kColumn = 260,
                     kHalfWords = 95;
     const auto* screen = InterfaceRoot::Above(GetObject());
     if (!buttonCorner || !screen)
@@ -250,7 +250,8 @@ void UIDrama::PlaceButtons() {
     const bool isFramed = leftCharacter->IsFramed();
     const Vector2 half = screen->Size() / 2;
     buttonCorner->columns = isFramed ? 1 : 3;
-    const float height = isFramed ? (words_ - kHalfWords + foot_) / 2 : -half.y;  // of their middle between pictures
+    const float footOfWords = words_ - kHalfWords * talkBalloon->GetObject().LocalScale().y;
+    const float height = isFramed ? (footOfWords + foot_) / 2 : -half.y;  // of their middle between pictures
     buttonCorner->pivot = height > 0 ? Pivot::TopRight : Pivot::BottomRight;
     buttonCorner->margin = isFramed ? Vector2{half.x - kHalfButton, half.y - std::abs(height) - kColumn / 2}
                                     : Vector2{kFromCorner.x, Maths::Clamp(half.y - kBelowMiddle, kLeast, kUsual)};

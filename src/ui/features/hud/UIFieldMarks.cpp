@@ -92,7 +92,7 @@ void UIFieldMarks::OnFrame() {
     const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu);
     auto covered = menu && menu->IsOpen() ? FreeRoom::CoveredBy(menu->GetObject()) : std::vector<Rect>();
     if (goal_->IsShown()) {
-        covered = FreeRoom::CoveredByWindows();  // also by the words of a lesson
+        covered = FreeRoom::CoveredForTheWorld();  // also by the words of a lesson
         goal_->GiveWay(covered);
     }
     for (const auto& indicator : indicators_.all)

@@ -174,9 +174,8 @@ void UIOptionMenuWindow::StoreNotices() {
     for (const auto& notice : notices_)
         flag |= notice.control->Value() << notice.bit;
     Settings().LocalPushOptionFlag.SetValue(flag);
-    if (pushNotifyIgnoreTime->Value() && !Settings().LocalPushBanTime.value()) {  // the first ones: a night
+    if (pushNotifyIgnoreTime->Value() && !Settings().LocalPushBanTime.value())  // the first ones: a night
         ShowQuietHours(22, 6);
-    }
     const auto first = Hour(*pushNotifyFirstTimeInput, firstQuietHour_),
                second = Hour(*pushNotifySecondTimeInput, secondQuietHour_);
     if (first && second)

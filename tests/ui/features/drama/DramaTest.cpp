@@ -52,6 +52,13 @@ TEST_F(DramaTest, AnAnswerLeadsToItsScene) {
     EXPECT_FALSE(StoryMode::IsDramaMode);
 }
 
+TEST_F(DramaTest, ALogWithoutAnybodysWordsIsNoEmptyPage) {
+    Press("UIDrama.OnClickHistory");
+    Wait(1.5f);
+    ASSERT_TRUE(IsSeen("UIDramaHistory"));
+    EXPECT_TRUE(IsSeen("Empty"));
+}
+
 TEST_F(DramaTest, OneThatIsReplacedOrClosedIsOver) {
     const auto other = UIDrama::Play(7, 3);
     EXPECT_FALSE(UIDrama::IsPlaying(drama));
@@ -202,7 +209,7 @@ TEST_F(DramaTest, WhatAPageIsAboutIsSeenWhileSomebodyExplainsItOnAPhone) {
     };
     const float top = WidgetBounds(talk.GetObject(), team).Max().y;
     EXPECT_GE(footOf("leftCharacter"), top);
-    EXPECT_GE(footOf("buttonCorner"), top);
+    EXPECT_GE(footOf("buttonCorner"), top + 20);  // on the ground, not over its edge
     EXPECT_GE(footOf("ground"), top);
 }
 

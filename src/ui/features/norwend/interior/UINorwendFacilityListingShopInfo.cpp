@@ -18,5 +18,5 @@ void UINorwendFacilityListingShopInfo::Set(bool isSale, std::uint64_t closesAt) 
 void UINorwendFacilityListingShopInfo::OnLateFrame() {
     sign->SetLocalPosition({});
     UINorwendFacilitySpeechBalloon::OnLateFrame();
-    GiveWay(*sign, *listingShopRemainingTime, HangingMarks::Rank::Name);
+    GiveWay(*sign, *listingShopRemainingTime, HangingMarks::Rank::Sign);
 }
