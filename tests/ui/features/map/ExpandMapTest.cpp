@@ -274,6 +274,25 @@ TEST_F(ExpandMapTest, ATapSendsThePlayerThere) {
     EXPECT_FALSE(IsOpen(WindowIndex::ExpandMap));  // as the player likes it
 }
 
+TEST_F(ExpandMapTest, WhoSetsOutFromAboardSeesTheWay) {
+    for (const bool closesAtOnce : {true, false}) {
+        WindowManager::ShowGameMenu();
+        OpenMap(OpenMapType::EliteDungeon);
+        Press("UIExpandMap.OnClickBackToFieldButton");
+        Wait(1);
+        if (!closesAtOnce)
+            Press("UIExpandMap.OnCloseMapOnClickToggleChanged");
+        TapMap({8, 0, 5});
+        Wait(1);
+        EXPECT_EQ(IsOpen(WindowIndex::ExpandMap), !closesAtOnce);
+        EXPECT_EQ(IsOpen(WindowIndex::GameMenu), !closesAtOnce);
+        WindowManager::Close(WindowIndex::ExpandMap);
+        Wait(1);
+        EXPECT_FALSE(IsOpen(WindowIndex::GameMenu));
+        AutoMoveModel::Get().Clear(true);
+    }
+}
+
 TEST_F(ExpandMapTest, TheSignOfAWaterLeadsToWhereOneFishes) {
     constexpr std::int32_t kRipples = 990002000;
     eventlocation_struct bank;
