@@ -343,6 +343,8 @@ void UIUserInformation::OnClickSelfChatIcon() {
         return;
     if (UserInfoModel::Get().FieldDisplayServantSerial)
         return FieldServantSelecter::Choose();
+    if (!FieldServantSelecter::HasCompanions())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_SERVANT_NO_BEASTS"));
     CommonDialogManager::Open_OkCancel(TextOf("DIC_CHARACTER_SERVANT_ON"),
                                        {this, [] { FieldServantSelecter::Choose(); }});
 }
