@@ -109,7 +109,7 @@ TEST_F(ProfileTest, WhoHasNoBeastIsToldWhereOneComesFrom) {
     See(1);
     Press("UIUserInformation.OnClickSelfChatIcon");
     Wait(0.3f);
-    EXPECT_EQ(Told(), TextOf("DIC_CHARACTER_SERVANT_NO_BEASTS"));
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_CHARACTER_SERVANT_NO_BEASTS"));
     EXPECT_FALSE(HasShown(WindowIndex::CharacterLibraryWindow));
 }
 
