@@ -1,3 +1,5 @@
+#include <numeric>
+
 #include "GameServersTest.h"
 #include "localworld/Fight.h"
 #include "localworld/Strength.h"
@@ -242,8 +244,8 @@ TEST_F(WarsTest, EverybodyOfOurSideShowsHisTeams) {
     for (const auto& member : members) {
         Ask([&](auto& client) { client.C2A_request_war_defense_deck_information(member.defense_player_id); });
         EXPECT_EQ(shown.characters.size(), 3u);
-        ASSERT_EQ(shown.bp.size(), 1u);
-        EXPECT_GT(shown.bp[0], member.bp / 4);  // all of his teams have that together
+        EXPECT_GT(member.bp, 0u);
+        EXPECT_EQ(std::accumulate(shown.bp.begin(), shown.bp.end(), 0u), member.bp);
     }
 }
 
