@@ -3,6 +3,7 @@
 #include "GameServersTest.h"
 #include "localworld/Fight.h"
 #include "localworld/Strength.h"
+#include "localworld/War.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"
@@ -67,8 +68,11 @@ public:
         ++battles;
         ++answers;
     }
-    void OnLog(std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t result) {
+    void OnCalled(const std::vector<battle_characterinformation_struct>& told) { called += told.size(); }
+    void OnLog(std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t result, const war_group_information_struct&,
+               const war_group_information_struct&, const std::vector<war_battle_log_struct>& told) {
         outcome = result;
+        logs = told;
         ++answers;
     }
     void OnRanking(const std::vector<war_ranking_struct>& told) {
@@ -83,7 +87,8 @@ public:
         shown = told;
         ++answers;
     }
-    void OnWon(const Characters&, const Characters& dead) {
+    void OnWon(const Characters& before, const Characters& dead) {
+        fallenBefore = before.size();
         fallen = dead.size();
         ++answers;
     }
@@ -106,6 +111,7 @@ protected:
         receiver.A2C_war_area_initialize.Add(this, &WarsTest::OnWar);
         receiver.A2C_request_war_team_confirm.Add(this, &WarsTest::OnEnemy);
         receiver.A2C_war_battle_initialize.Add(this, &WarsTest::OnBattle);
+        receiver.A2C_battle_pop_character.Add(this, &WarsTest::OnCalled);
         receiver.A2C_response_war_battle_log.Add(this, &WarsTest::OnLog);
         receiver.A2C_response_war_ranking.Add(this, &WarsTest::OnRanking);
         receiver.A2C_response_war_group_member.Add(this, &WarsTest::OnMembers);
@@ -155,11 +161,12 @@ protected:
     static constexpr std::uint32_t kOurs = 100, kTheirs = 200;  // groups
     const MasterData data{kSampleWorld};
     std::uint32_t round = 0, phase = 0, lastResult = 99, outcome = 0, news = 0;
-    std::size_t fallen = 0;
+    std::size_t fallenBefore = 0, fallen = 0, called = 0;
     int battles = 0;
     bool isSignedUp = false;
     std::uint64_t seasonScore = 0;
     war_player_record_struct record;
+    std::vector<war_battle_log_struct> logs;
     Decks decks;
     std::vector<war_ranking_struct> ranking;
     std::vector<war_group_member_struct> members;
@@ -259,6 +266,47 @@ TEST_F(WarsTest, WhoHasFoughtRestsForTheRound) {
     EXPECT_FALSE(HappensSoon([this] { return battles > 1; }));
     Fight(2);
     EXPECT_EQ(battles, 2);
+}
+
+TEST_F(WarsTest, AGuardsTeamsAreBeatenOneAfterTheOther) {
+    EnterWar();
+    players.war->Season().fallen = {LocalWorld::kWarGuards[0].SerialAt(0, 1)};
+    Fight(1);
+    Win();
+    EXPECT_EQ(fallenBefore, 1u);
+    EXPECT_EQ(fallen, 2u);
+    ComeBack();
+    Fight(2);
+    Win();
+    EXPECT_EQ(fallenBefore, 0u);
+    EXPECT_EQ(fallen, 3u);
+    Ask([](auto& client) { client.C2A_request_war_battle_log(enum_war_battle_log_filter::attackers, 1); });
+    ASSERT_EQ(logs.size(), 3u);  // the first one is an ally's
+    EXPECT_EQ(logs[1].defender_deck_id, 1u);
+    EXPECT_EQ(logs[1].defender.already_dead.size(), 1u);
+    EXPECT_EQ(logs[2].defender_deck_id, 2u);
+}
+
+TEST_F(WarsTest, WhomAHeroHasCalledIsNobodyOfHisTeam) {
+    constexpr std::uint64_t kCaller = 60000000703, kCall = 1901;
+    EnterWar();
+    const auto& heroes = players.Connected().at(0)->belongings.inventory.character.characters;
+    const auto caller = std::ranges::find(heroes, kCaller, &characterinformation_struct::code);
+    ASSERT_NE(caller, heroes.end());
+    Fight(caller->serial);
+    network->GetSender()->C2A_end_battle_initialize(0);
+    const auto hero = std::ranges::find(battle.objects.characters, caller->serial,
+                                        [](const auto& one) { return one.characterinfo.serial; });
+    ASSERT_NE(hero, battle.objects.characters.end());
+    EXPECT_TRUE(Until([&] {
+        clock.Advance(1);
+        network->GetSender()->C2A_battle_request_use_skill(hero->baseinformation.battleobjectid, kCall, 0, {}, true);
+        return called > 0;
+    }));
+    Win();
+    Ask([](auto& client) { client.C2A_request_war_battle_log(enum_war_battle_log_filter::attackers, 1); });
+    const auto& attacker = logs.back().attacker;
+    EXPECT_EQ(attacker.live.size() + attacker.dead.size(), 1u);
 }
 
 TEST_F(WarsTest, ABattleThatOutlastsItsRoundChangesNothingInTheNext) {
