@@ -78,6 +78,11 @@ void War::BeginSeason() {
 bool War::IsPhaseOver() const {
     return isLoaded_ && season_.ends <= Now();
 }
+std::uint64_t War::SeasonEnd() {
+    const WarSeason& season = Season();
+    const std::uint64_t battles = kRounds - season.round, preparations = battles - (season.phase == Phase::prepare);
+    return season.ends + preparations * LengthOf(Phase::prepare) + battles * LengthOf(Phase::battle);
+}
 
 // ---- Who is in it
 

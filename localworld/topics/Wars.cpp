@@ -36,16 +36,16 @@ private:
         if (isHeld && season.phase != Phase::entry)
             theirs.push_back(war_.Theirs());
         player.sender.A2C_response_war_top_information(
-            isHeld ? War::kCode : 0, season.round, soldier != nullptr, false, war_.Species(), TimesOf(season), ours,
-            theirs, season.phase, soldier ? soldier->decks : Decks(), soldier ? soldier->score : 0,
+            isHeld ? War::kCode : 0, season.round, soldier != nullptr, false, war_.Species(), Times(), ours, theirs,
+            season.phase, soldier ? soldier->decks : Decks(), soldier ? soldier->score : 0,
             soldier && season.round ? war_.RecordOf(player.id) : war_player_record_struct());
     }
-    static war_time_information_struct TimesOf(const WarSeason& season) {
-        constexpr std::uint64_t kLength = 90 * 60'000;
+    war_time_information_struct Times() {
+        const WarSeason& season = war_.Season();
         const std::uint64_t ends = season.ends;
         if (season.phase == Phase::non_holding)
             return {ends, ends, ends, ends, 0};
-        return {ends, ends, ends, season.began, season.began + kLength};
+        return {ends, ends, ends, season.began, war_.SeasonEnd()};
     }
 
     void OnDecks(Player& player, const Decks& wanted) {

@@ -38,11 +38,12 @@ public:
     using Decks = std::vector<war_battle_defense_deck_struct>;
     using Feeds = std::vector<feed_struct>;
     void OnTop(std::uint32_t, std::uint32_t told, std::uint32_t isEntered, std::uint32_t,
-               const std::vector<war_species_information_struct>&, const war_time_information_struct&, const Groups&,
-               const Groups&, std::uint32_t toldPhase, const Decks&, std::uint64_t,
+               const std::vector<war_species_information_struct>&, const war_time_information_struct& toldTimes,
+               const Groups&, const Groups&, std::uint32_t toldPhase, const Decks&, std::uint64_t,
                const war_player_record_struct& toldRecord) {
         round = told;
         isSignedUp = isEntered != 0;
+        times = toldTimes;
         phase = toldPhase;
         record = toldRecord;
         ++answers;
@@ -165,6 +166,7 @@ protected:
     int battles = 0;
     bool isSignedUp = false;
     std::uint64_t seasonScore = 0;
+    war_time_information_struct times;
     war_player_record_struct record;
     std::vector<war_battle_log_struct> logs;
     Decks decks;
@@ -307,6 +309,19 @@ TEST_F(WarsTest, WhomAHeroHasCalledIsNobodyOfHisTeam) {
     Ask([](auto& client) { client.C2A_request_war_battle_log(enum_war_battle_log_filter::attackers, 1); });
     const auto& attacker = logs.back().attacker;
     EXPECT_EQ(attacker.live.size() + attacker.dead.size(), 1u);
+}
+
+TEST_F(WarsTest, ASeasonEndsWhenItWasSaidTo) {
+    SignUp();
+    AskTop();
+    const auto end = static_cast<double>(times.season_end_time);
+    for (int phases = 0; phase != enum_war_phase::non_holding && phases < 20; ++phases) {
+        const auto left = static_cast<std::int64_t>(times.round_end_time - LocalWorld::Now());
+        clock.Advance(static_cast<double>(std::max<std::int64_t>(left, 0)) / 1000);
+        AskTop();
+    }
+    constexpr double kMinute = 60'000;
+    EXPECT_NEAR(static_cast<double>(LocalWorld::Now()), end, kMinute);
 }
 
 TEST_F(WarsTest, ABattleThatOutlastsItsRoundChangesNothingInTheNext) {
