@@ -2,6 +2,7 @@
 #include <set>
 
 #include "engine/Contains.h"
+#include "localworld/Fight.h"
 #include "localworld/Topic.h"
 #include "localworld/War.h"
 #include "masterdata/WarTableData.h"
@@ -56,11 +57,13 @@ private:
         war_.Store();
         player.sender.A2C_response_war_update_defense_deck(0, decks);
     }
-    // As many as the war allows, with his own heroes, each of them once. Whoever else is named leaves his place empty.
+    // As many as the war allows, of the usual size, with his own heroes, each of them once. Whoever else is named
+    // leaves his place empty.
     static Decks Admitted(Player& player, Decks decks) {
         decks.resize(std::min<std::size_t>(decks.size(), War::Row().defenseDeckCount));
         std::set<std::uint32_t> defenders;
         for (auto& deck : decks) {
+            deck.character_serial.resize(std::min(deck.character_serial.size(), Fight::kMostOfATeam));
             for (std::uint32_t& serial : deck.character_serial)
                 if (!player.belongings.FindCharacter(serial) || !defenders.insert(serial).second)
                     serial = 0;

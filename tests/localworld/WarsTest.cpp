@@ -194,12 +194,13 @@ TEST_F(WarsTest, TeamsAreChangedOnlyUntilTheWarBegins) {
 
 TEST_F(WarsTest, OnlyOnesOwnHeroesDefendAndEachOfThemOnce) {
     constexpr std::uint32_t kNobody = 4'000'000'000;
-    SignUp({{{1, 1, kNobody}, kNobody, kFormation}, {{2, 1, 0}, 2, kFormation}, {{3, 0, 0}, 3, kFormation}});
+    const std::vector<std::uint32_t> tooMany{2, 1, 0, 0, 0, 0, 3};
+    SignUp({{{1, 1, kNobody}, kNobody, kFormation}, {tooMany, 2, kFormation}, {{3, 0, 0}, 3, kFormation}});
     EXPECT_EQ(lastResult, 0u);
     ASSERT_EQ(decks.size(), 2u);  // as many as the war allows
     EXPECT_EQ(decks[0].character_serial, (std::vector<std::uint32_t>{1, 0, 0}));
     EXPECT_EQ(decks[0].leader_serial, 0u);
-    EXPECT_EQ(decks[1].character_serial, (std::vector<std::uint32_t>{2, 0, 0}));
+    EXPECT_EQ(decks[1].character_serial, (std::vector<std::uint32_t>{2, 0, 0, 0, 0, 0}));
 }
 
 TEST_F(WarsTest, WhoeverSignsUpFightsTheGuardsOfTheOtherSide) {
