@@ -30,7 +30,7 @@ private:
     // ---- The way in
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t object) {
-        const WarGuard* guard = player.war ? FindWarGuard(object) : nullptr;
+        const WarGuard* guard = player.isInWar ? FindWarGuard(object) : nullptr;
         if (guard && guard == war_.besieged)
             player.sender.A2C_request_battle_visit({2, 3, 9, 10});
         else if (guard)
@@ -59,7 +59,7 @@ private:
         const WarSoldier* soldier = war_.Find(player.id);
         const auto has = [&](const auto& slot) { return player.belongings.FindCharacter(slot.serial); };
         const auto hasFought = [&](const auto& slot) { return Contains(soldier->used, slot.serial); };
-        return soldier && player.war && !player.isFighting && war_.Season().phase == enum_war_phase::battle &&
+        return soldier && player.isInWar && !player.isFighting && war_.Season().phase == enum_war_phase::battle &&
                soldier->attacks < War::Row().attackCount && std::ranges::any_of(team.slots, has) &&
                std::ranges::none_of(team.slots, hasFought);
     }
@@ -189,7 +189,7 @@ private:
         const std::string name = player.ShownName(), rival = players.NameOf(attack.guard.account);
         const std::uint32_t team = attack.team + 1;
         for (Player* other : war_.Soldiers())
-            if (other != &player && other->war)
+            if (other != &player && other->isInWar)
                 isWon ? other->sender.A2C_notify_war_battle_win(name, rival, team)
                       : other->sender.A2C_notify_war_battle_lose(name, rival, team);
         war_.OnAreaChanged.Raise(&player);

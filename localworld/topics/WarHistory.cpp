@@ -61,7 +61,7 @@ private:
         ++season.lost;
         season.defences[season.round].push_back(log);
         for (Player* player : war_.Soldiers())
-            if (player->war) {
+            if (player->isInWar) {
                 player->sender.A2C_notify_war_battle_challenge(log.attacker.name, beaten.name);
                 player->sender.A2C_notify_war_battle_defeat(log.attacker.name, beaten.name, 0);
             }

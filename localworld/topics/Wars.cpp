@@ -76,7 +76,7 @@ private:
     void OnStart(Player& player) {
         if (war_.Season().phase != Phase::battle || !war_.Find(player.id) || player.enigma)
             return OnTop(player);  // how the war stands by now
-        player.war = true;
+        player.isInWar = true;
         players.OnLead.Raise(player, War::kArea);
     }
 

@@ -345,7 +345,7 @@ TEST_F(WarsTest, WhoeverIsGoneWhenTheRoundEndsIsntThereWhenHeReturns) {
     GoOn(1);
     EXPECT_TRUE(HappensSoon([&] {
         clock.Advance(1);
-        return !player.war;
+        return !player.isInWar;
     }));
 }
 
@@ -355,10 +355,10 @@ TEST_F(WarsTest, NobodyIsInTheWarAndInAnEnigmaAtOnce) {
     players.guilds.Enter(players.guilds.All().begin()->second, player.id, enum_guild_auth_level::rank1);
     Ask([](auto& client) { client.C2A_request_enigma_start(1); });
     EXPECT_EQ(player.enigma, 0u);
-    player.war = false;
+    player.isInWar = false;
     player.enigma = 1;
     Ask([](auto& client) { client.C2A_request_war_start(0); });
-    EXPECT_FALSE(player.war);
+    EXPECT_FALSE(player.isInWar);
 }
 
 TEST_F(WarsTest, HowASeasonHasEndedIsTheSameForWhoeverReadsItInTheNext) {
