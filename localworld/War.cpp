@@ -137,8 +137,10 @@ war_deck_detail_struct War::DeckOf(const WarGuard& guard) {
 }
 war_deck_detail_struct War::FirstTeamOf(std::uint32_t resident) {
     const auto found = std::ranges::find(kWarGuards, resident, &WarGuard::account);
+    WarGuard like = found == std::end(kWarGuards) ? kWarGuards[resident % std::size(kWarGuards)] : *found;
+    like.account = resident;  // whose heroes are as far as he is
     war_deck_detail_struct detail;
-    AddTeam(detail, found == std::end(kWarGuards) ? kWarGuards[resident % std::size(kWarGuards)] : *found, 0, {});
+    AddTeam(detail, like, 0, {});
     return detail;
 }
 

@@ -253,7 +253,8 @@ TEST_F(WarsTest, EverybodyOfOurSideShowsHisTeams) {
     ASSERT_EQ(members.size(), 3u);
     for (const auto& member : members) {
         Ask([&](auto& client) { client.C2A_request_war_defense_deck_information(member.defense_player_id); });
-        EXPECT_EQ(shown.characters.size(), 3u);
+        ASSERT_EQ(shown.characters.size(), 3u);
+        EXPECT_EQ(shown.characters[0].level, member.account_info.account_level);
         EXPECT_GT(member.bp, 0u);
         EXPECT_EQ(std::accumulate(shown.bp.begin(), shown.bp.end(), 0u), member.bp);
     }
