@@ -12,6 +12,7 @@
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/WarTableData.h"
+#include "protocol/enum_war_battle_result_type.h"
 #include "protocol/enum_war_phase.h"
 
 namespace LocalWorld {
@@ -200,9 +201,19 @@ std::uint32_t War::RankOf(std::uint32_t account) {
     return LocalWorld::RankOf(account, Places());
 }
 war_player_record_struct War::RecordOf(std::uint32_t account) {
-    const WarSoldier* soldier = Find(account);
-    return soldier ? war_player_record_struct{soldier->wins, soldier->losses, RankOf(account)}
-                   : war_player_record_struct{season_.round, account % 3, RankOf(account)};
+    if (const WarSoldier* soldier = Find(account))
+        return {soldier->wins, soldier->losses, RankOf(account)};
+    war_player_record_struct record{0, 0, RankOf(account)};
+    for (const auto* logs : {&season_.attacks, &season_.defences})
+        for (const auto& [round, battles] : *logs)
+            for (const auto& battle : battles) {
+                const bool attackerWon = battle.result == enum_war_battle_result_type::attacker_win;
+                if (battle.attacker.account_id == account)
+                    ++(attackerWon ? record.win_count : record.lose_count);
+                else if (battle.defender.account_id == account)
+                    ++(attackerWon ? record.lose_count : record.win_count);
+            }
+    return record;
 }
 war_battle_log_player_information_struct War::FighterOf(std::uint32_t account, std::uint64_t score) {
     war_battle_log_player_information_struct fighter{.account_id = account, .name = players_.NameOf(account)};

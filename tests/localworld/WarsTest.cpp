@@ -285,10 +285,13 @@ TEST_F(WarsTest, AGuardsTeamsAreBeatenOneAfterTheOther) {
     EXPECT_EQ(fallenBefore, 0u);
     EXPECT_EQ(fallen, 3u);
     Ask([](auto& client) { client.C2A_request_war_battle_log(enum_war_battle_log_filter::attackers, 1); });
-    ASSERT_EQ(logs.size(), 3u);  // the first one is an ally's
-    EXPECT_EQ(logs[1].defender_deck_id, 1u);
-    EXPECT_EQ(logs[1].defender.already_dead.size(), 1u);
-    EXPECT_EQ(logs[2].defender_deck_id, 2u);
+    ASSERT_EQ(logs.size(), 4u);  // the allies have attacked before
+    EXPECT_EQ(logs[2].defender_deck_id, 1u);
+    EXPECT_EQ(logs[2].defender.already_dead.size(), 1u);
+    EXPECT_EQ(logs[3].defender_deck_id, 2u);
+    Ask([](auto& client) { client.C2A_request_war_group_member(kTheirs); });
+    EXPECT_EQ(members.at(0).record.win_count, 1u);
+    EXPECT_EQ(members.at(0).record.lose_count, 2u);
 }
 
 TEST_F(WarsTest, WhomAHeroHasCalledIsNobodyOfHisTeam) {
