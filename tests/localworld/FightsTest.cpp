@@ -520,17 +520,20 @@ TEST_F(FightsTest, EachHeroFightsOnceWhateverHisClientSays) {
     const auto& owned = player.belongings.inventory.character.characters;
     battleformation_struct team = player.belongings.teams.formations.front();
     team.slots.clear();
-    for (std::uint32_t slot = 1; slot <= 12; ++slot)
-        team.slots.push_back({1, slot, owned[slot / 5].serial});
+    for (std::uint32_t slot = 1; slot <= 16; ++slot)
+        team.slots.push_back({1, slot, owned[slot / 2].serial});
     network->GetSender()->C2A_request_change_battleformation(1, {team});
     ASSERT_TRUE(Hears("teams 0"));
     network->GetSender()->C2A_request_change_battleformation(1, {});  // without a team nobody could fight
     ASSERT_TRUE(Hears("teams " + std::to_string(enum_result_state::error_invalid)));
     world.Tell("contest raid");
     ASSERT_TRUE(Until([this] { return raid != 0; }));
-    EXPECT_EQ(std::ranges::count(battle.objects.characters, LocalWorld::Fight::kOurs,
-                                 [](const auto& one) { return one.baseinformation.teamid; }),
-              3);
+    std::multiset<std::uint32_t> ours;
+    for (const auto& one : battle.objects.characters)
+        if (one.baseinformation.teamid == LocalWorld::Fight::kOurs)
+            ours.insert(one.characterinfo.serial);
+    EXPECT_EQ(ours.size(), LocalWorld::Fight::kMostOfATeam);
+    EXPECT_EQ(std::set(ours.begin(), ours.end()).size(), ours.size());
 }
 
 TEST_F(FightsTest, WhoClosesTheGameAboveTheResultsKeepsHisVictoryAndHowHeFights) {
