@@ -93,6 +93,7 @@ public:
     using Battle = FightPlan::Battle;
     using Character = Norwend::Network::mission_protocol::battle_characterinformation_struct;
     static constexpr std::uint32_t kOurs = 1, kTheirs = 2;
+    static constexpr std::size_t kMostOfATeam = 6;  // heroes, each of them once
 
     // `owner`: whose heroes fight, when the player only watches.
     Fight(Player& player, FightPlan plan, After after, std::uint32_t owner = 0);

@@ -274,8 +274,10 @@ void Fight::AddTeam(Player& player, std::uint32_t team, std::uint32_t owner, flo
         chosen = formations.begin();
     const TeamGains gains(player, *chosen);
     std::size_t place = 0;
+    std::set<std::uint32_t> there;  // his client may say anything
     for (const auto& slot : chosen->slots)
-        if (const auto* character = player.belongings.FindCharacter(slot.serial)) {
+        if (const auto* character = player.belongings.FindCharacter(slot.serial);
+            character && there.size() < kMostOfATeam && there.insert(slot.serial).second) {
             const auto hurt = plan.heroesLeft.find(slot.serial);
             Fighter hero =
                 MakeHero(*character, owner, place, side, kOurs, Gain::OfWardrobe(player.belongings, character->code));

@@ -55,30 +55,30 @@ chatmessage_icon_struct FaceOf(std::uint64_t characterCode, std::uint32_t gender
     return {static_cast<std::uint32_t>(person->icon->type), person->icon->code, 0, 0};
 }
 
-friend_player_information_struct FriendOf(Players& players, const Player& player, std::uint32_t account) {
-    const auto bond = player.company.bonds.find(account);
-    friend_player_information_struct other;
+// Friends, and those who would like to be one, are described alike.
+template <class Record>
+static Record Describe(Players& players, std::uint32_t account) {
+    Record other;
     other.account_id = account;
     other.account_name = players.NameOf(account);
     other.last_login = LastLoginOf(players, account);
     other.leader_character = players.LeaderOf(account);
     other.display_id = DisplayIdOf(account);
+    other.explorer_rank = ExplorerRankOf(players, account);
+    return other;
+}
+friend_player_information_struct FriendOf(Players& players, const Player& player, std::uint32_t account) {
+    const auto bond = player.company.bonds.find(account);
+    auto other = Describe<friend_player_information_struct>(players, account);
     other.stateflag = StateOf(players, account);
     other.status = player.company.StatusOf(account);
     other.establish_at = bond == player.company.bonds.end() ? 0 : bond->second.since;
-    other.explorer_rank = ExplorerRankOf(players, account);
     return other;
 }
 friend_request_player_information_struct RequesterOf(Players& players, std::uint32_t account,
                                                      const std::string& comment) {
-    friend_request_player_information_struct other;
-    other.account_id = account;
-    other.account_name = players.NameOf(account);
-    other.last_login = LastLoginOf(players, account);
-    other.leader_character = players.LeaderOf(account);
-    other.display_id = DisplayIdOf(account);
+    auto other = Describe<friend_request_player_information_struct>(players, account);
     other.comment = comment;
-    other.explorer_rank = ExplorerRankOf(players, account);
     return other;
 }
 

@@ -13,6 +13,7 @@
 #include "OwnFlags.h"
 #include "Packing.h"
 #include "Residents.h"
+#include "War.h"
 #include "engine/Contains.h"
 #include "engine/Log.h"
 #include "engine/WallClock.h"
@@ -274,7 +275,7 @@ std::uint32_t Tickets::Find(const std::string& token) const {
     return ticket == tickets_.end() ? 0 : ticket->second;
 }
 
-Players::Players(Accounts& accounts) : accounts(accounts) {}
+Players::Players(Accounts& accounts) : accounts(accounts), war(std::make_unique<War>(*this)) {}
 
 Player& Players::Find(std::uint32_t id) {
     auto player = players_.find(id);

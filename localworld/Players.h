@@ -39,6 +39,8 @@ struct BlockEventData;
 
 namespace LocalWorld {
 
+class War;
+
 // What goes on aboard a player's wagon.
 struct Aboard {
     std::vector<Norwend::Network::mission_protocol::norwend_exterior_slot_struct> looks;  // of the wagon, to wear again
@@ -388,6 +390,7 @@ public:
     Tickets tickets;
     Guilds guilds{*this};
     Whereabouts whereabouts{*this};
+    const std::unique_ptr<War> war;  // between the species
     void LeadToField(Player& player);
     int areaPort = 0, battlePort = 0, norwendPort = 0;  // where topics lead a player to
     std::uint32_t menuMode = 2;  // an enum_menumode: which game menu everybody has, once he has seen his wagon

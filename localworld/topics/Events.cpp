@@ -122,7 +122,8 @@ private:
     }
 
     // ---- Bosses. So many of its kind draw one out, which is the next that he meets; after the last number of the list
-    // they are counted anew. Whoever isn't new here has defeated the first one of each event some times already.
+    // they are counted anew; without any number nothing draws it out. Whoever isn't new here has defeated the first one
+    // of each event some times already.
     struct Hunt {
         std::int64_t &enemies, &bosses;
     };
@@ -143,6 +144,8 @@ private:
         if (!unit)
             return;
         const auto isOfItsKind = [&](const NorwendData::EventBossData& boss) {
+            if (boss.triggerCountList.empty())
+                return false;
             const auto battle = WorldTables().BattleTable.Find(static_cast<std::uint32_t>(boss.bossCode));
             return battle && battle->fieldNpcCode == static_cast<std::uint32_t>(unit->TypeID);
         };
@@ -175,6 +178,8 @@ private:
                 continue;
             eventboss_event_detail_struct event{code, {}};
             for (const auto& boss : bosses) {
+                if (boss.triggerCountList.empty())
+                    continue;
                 const Hunt hunt = HuntFor(player, boss, event.eventbosses.empty());
                 event.eventbosses.push_back({boss.bossCode, static_cast<std::uint64_t>(hunt.enemies),
                                              static_cast<std::uint64_t>(NextTrigger(boss, hunt)),

@@ -29,6 +29,8 @@ private:
         player.sender.A2C_update_battleformation(teams.active, teams.formations);
     }
     void OnChangeTeams(Player& player, std::uint32_t active, const std::vector<battleformation_struct>& formations) {
+        if (formations.empty())  // everybody has one at least
+            return player.sender.A2C_response_change_battleformation(enum_result_state::error_invalid);
         player.belongings.teams.active = active;
         player.belongings.teams.formations = formations;
         player.sender.A2C_response_change_battleformation(0);

@@ -4,6 +4,7 @@
 #include <cstring>
 #include <iterator>
 #include <map>
+#include <utility>
 
 #include "art/Creatures.h"
 #include "art/MeshSketch.h"
@@ -30,6 +31,7 @@
 #include "masterdata/EventBonusItemData.h"
 #include "masterdata/GENDER.h"
 #include "masterdata/IconData.h"
+#include "masterdata/NorwendFacilityData.h"
 #include "masterdata/PersonTableData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StackItem.h"
@@ -140,9 +142,13 @@ private:
                 continue;
             const auto& data = *static_cast<const IconData*>(icon);
             meaning.isSoul = std::string_view(field.name).starts_with("anima");
+            if (&type == &RecordTypeOf<NorwendFacilityData>::value)  // another one shows what it makes
+                meaning.facility = std::string_view(field.name) == "icon"
+                                       ? static_cast<const NorwendFacilityData*>(row)->facilityModel
+                                       : 0;
             Meaning& known = meanings_[{data.type, data.code}];
-            const bool isSeen = meaning.person || meaning.avatarItem;  // others only name it, such as shops
-            if (known.record.empty() || (isSeen && !known.person && !known.avatarItem))
+            const auto isSeen = [](const Meaning& one) { return one.person || one.avatarItem || one.facility; };
+            if (known.record.empty() || (isSeen(meaning) && !isSeen(known)))  // others only name it, such as shops
                 known = meaning;
         }
     }
@@ -283,7 +289,8 @@ const PersonTableData* PersonOf(const Meaning* meaning) {
 // Whoever a player could have been; his own gender and the one that is undecided are himself.
 using FaceOrNone = std::optional<Icons::Face>;
 FaceOrNone ownFace;
-std::vector<std::pair<Icon, std::weak_ptr<Texture>>> ownPortraits;  // that somebody shows
+Icons::Clothes heroesClothes;
+std::vector<std::pair<Icon, std::weak_ptr<Texture>>> portraits;  // that somebody shows, of whoever may change his looks
 
 constexpr std::uint32_t kMan = 2, kWoman = 3;  // other figures are worn by both
 bool IsHimself(std::uint32_t figure, const FaceOrNone& face) {
@@ -389,11 +396,32 @@ static void AddBody(MeshSketch& sketch, const std::string& path) {
     body.DestroyNow();
 }
 
-static Drawing DrawWithFace(const PersonTableData& person, bool isSoul, const FaceOrNone& face) {
+static std::string BodyPath(std::uint32_t model) {
+    return ResourcesPath::NorwendModelPath(model / 10'000'000, model / 100'000 % 100, model / 100 % 1'000, model % 100);
+}
+static Drawing DrawFacility(std::uint32_t model) {
+    Drawing drawing;
+    AddBody(drawing.sketch, BodyPath(model));
+    drawing.view = kFromAbove;
+    drawing.ground = Ground(0xFF5A6E98);
+    return drawing;
+}
+
+static bool MayChangeClothes(const PersonTableData& person) {
+    const std::uint32_t body = person.defaultAllModel;
+    return !body || ResourcesPath::ModelTypeToKind(body / 1'000'000) == MODEL_KIND::ALLY;
+}
+static std::uint32_t BodyOf(const PersonTableData& person, const Icons::Clothes& clothes) {
+    const std::uint32_t usual = person.defaultAllModel ? person.defaultAllModel : person.defaultBodyModel;
+    const auto worn = clothes.find(usual);
+    return worn == clothes.end() ? usual : worn->second;
+}
+static Drawing DrawAs(const PersonTableData& person, bool isSoul, const FaceOrNone& face,
+                      const Icons::Clothes& clothes) {
     constexpr std::uint32_t kGrounds[] = {0xFF6A8AB8, 0xFF8AA070, 0xFFB08A6A, 0xFF8A7AA8, 0xFF6AA0A0};
     Drawing drawing;
-    const std::uint32_t code = person.defaultAllModel ? person.defaultAllModel : person.defaultBodyModel;
-    drawing.ground = Ground(isSoul ? 0xFF9A60D8 : kGrounds[code / 100 % std::size(kGrounds)], isSoul);
+    const std::uint32_t usual = BodyOf(person, {}), code = BodyOf(person, clothes);
+    drawing.ground = Ground(isSoul ? 0xFF9A60D8 : kGrounds[usual / 100 % std::size(kGrounds)], isSoul);
     const auto add = [&](const std::string& path) {
         if (const auto mesh = ModelFile(path).MakeMesh())
             drawing.sketch.Add(*mesh);
@@ -402,7 +430,7 @@ static Drawing DrawWithFace(const PersonTableData& person, bool isSoul, const Fa
     if (type >= 1'000) {  // a wagon, or whoever lives in it, has more digits
         constexpr std::uint32_t kWagon = 300;
         const std::uint32_t kind = code / 10'000'000;
-        const auto own = ResourcesPath::NorwendModelPath(kind, code / 100'000 % 100, code / 100 % 1'000, variation);
+        const auto own = BodyPath(code);
         if (kind != kWagon) {
             AddBody(drawing.sketch, own);
             drawing.view = {{4, 20, 0}, {0, person.height * 0.78f, 0}, person.height * 0.62f};
@@ -423,7 +451,7 @@ static Drawing DrawWithFace(const PersonTableData& person, bool isSoul, const Fa
     const bool isAvatar = !person.defaultAllModel;
     const std::uint32_t figure = code / 100 % 1'000;
     const int costume = People::CostumeOf(isAvatar, static_cast<int>(figure), static_cast<int>(variation));
-    const bool isOffered = costume && costume <= People::kAtSea;
+    const bool isOffered = costume && costume <= People::kAtSea && code == usual;
     const bool wearsHisOwn = isAvatar && !isOffered && IsHimself(figure, face);
     const People::Look look = People::Dressed(
         isAvatar ? LookOfAvatar(figure, face) : People::LookOf(static_cast<int>(type), static_cast<int>(category)),
@@ -436,7 +464,7 @@ static Drawing DrawWithFace(const PersonTableData& person, bool isSoul, const Fa
     return drawing;
 }
 Drawing Icons::DrawPerson(const PersonTableData& person, bool isSoul) {
-    return DrawWithFace(person, isSoul, ownFace);
+    return DrawAs(person, isSoul, ownFace, heroesClothes);
 }
 
 std::vector<Icons::Known> Icons::All() {
@@ -460,27 +488,37 @@ static Shared<Texture> Paint(Drawing drawing, int size = kSize) {
     return texture;
 }
 
+template <class F>
+static void PaintAnew(F hasChanged) {
+    for (const auto& [icon, portrait] : portraits)
+        if (const auto texture = portrait.lock())
+            if (const Meaning* meaning = Index().Find(icon))
+                if (const PersonTableData* person = PersonOf(meaning); person && hasChanged(*person))
+                    PaintOn(Shared<Texture>(texture), Icons::DrawPerson(*person, meaning->isSoul));
+}
 void Icons::SetOwnFace(const Face& face) {
     if (ownFace == face)
         return;
     ownFace = face;
-    for (const auto& [icon, portrait] : ownPortraits)
-        if (const auto texture = portrait.lock())
-            if (const Meaning* meaning = Index().Find(icon); meaning && meaning->person)
-                PaintOn(Shared<Texture>(texture), DrawPerson(*meaning->person, meaning->isSoul));
+    PaintAnew([](const PersonTableData& person) { return !person.defaultAllModel; });
+}
+void Icons::SetClothes(const Clothes& clothes) {
+    const Clothes before = std::exchange(heroesClothes, clothes);
+    if (before != clothes)
+        PaintAnew([&](const PersonTableData& person) { return BodyOf(person, before) != BodyOf(person, clothes); });
 }
 Shared<Texture> Icons::OfOther(const Shared<Texture>& portrait, const FaceOrNone& face) {
     static std::map<std::pair<Icon, FaceOrNone>, std::weak_ptr<Texture>> drawn;
     const auto own =
-        std::ranges::find_if(ownPortraits, [&](const auto& one) { return one.second.lock().get() == portrait.get(); });
-    const Meaning* meaning = own == ownPortraits.end() ? nullptr : Index().Find(own->first);
+        std::ranges::find_if(portraits, [&](const auto& one) { return one.second.lock().get() == portrait.get(); });
+    const Meaning* meaning = own == portraits.end() ? nullptr : Index().Find(own->first);
     const PersonTableData* person = PersonOf(meaning);
     if (!person)
         return portrait;
-    auto& known = drawn[{own->first, face}];
+    auto& known = drawn[{own->first, person->defaultAllModel ? FaceOrNone() : face}];
     if (const auto texture = known.lock())
         return Shared<Texture>(texture);
-    const auto texture = Paint(DrawWithFace(*person, meaning->isSoul, face));
+    const auto texture = Paint(DrawAs(*person, meaning->isSoul, face, {}));
     known = texture;
     return texture;
 }
@@ -510,6 +548,9 @@ static Drawing DrawingOf(Icon icon) {
         return DrawFormation(icon);
     if (const PersonTableData* person = PersonOf(meaning))
         return Icons::DrawPerson(*person, meaning->isSoul);
+    if (meaning && meaning->facility)
+        if (auto drawing = DrawFacility(meaning->facility); !drawing.sketch.IsEmpty())
+            return drawing;
     return meaning && meaning->avatarItem ? DrawAvatarItem(*meaning->avatarItem) : DrawThing(meaning, icon);
 }
 
@@ -518,9 +559,9 @@ Shared<Asset> Icons::Make(std::string_view path) {
     if (!icon)
         return nullptr;
     const auto texture = Paint(DrawingOf(*icon));
-    if (const PersonTableData* person = PersonOf(MeaningOf(*icon)); person && !person->defaultAllModel) {
-        std::erase_if(ownPortraits, [](const auto& portrait) { return portrait.second.expired(); });
-        ownPortraits.emplace_back(*icon, texture);
+    if (const PersonTableData* person = PersonOf(MeaningOf(*icon)); person && MayChangeClothes(*person)) {
+        std::erase_if(portraits, [](const auto& portrait) { return portrait.second.expired(); });
+        portraits.emplace_back(*icon, texture);
     }
     return texture;
 }

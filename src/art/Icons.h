@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -28,6 +29,7 @@ struct Meaning {
     std::string record, name;
     const NorwendData::PersonTableData* person = nullptr;
     const NorwendData::AvatarItemData* avatarItem = nullptr;
+    std::uint32_t facility = 0;                  // the model of what stands aboard a wagon
     bool isSoul = false;                         // an anima, which looks like the one it comes from
     bool isFrame = false, isDecoration = false;  // lies over the picture of a player
 };
@@ -49,9 +51,12 @@ struct Face {
     auto operator<=>(const Face&) const = default;
 };
 void SetOwnFace(const Face& face);  // the player's: his portraits look so, also those that are seen already
-// Where the portrait shows the player, one of somebody else with this face; without one he has a plain one.
+using Clothes = std::map<std::uint32_t, std::uint32_t>;  // the body that somebody wears, by his usual one
+void SetClothes(const Clothes& clothes);                 // of the player's heroes: theirs look so, too
+// Where the portrait shows the player, one of somebody else with this face; without one he has a plain one. Heroes wear
+// their usual clothes.
 Shared<Texture> OfOther(const Shared<Texture>& portrait, const std::optional<Face>& face);
-// The player in the clothes that belong to the portrait, whatever he wears.
+// The player or his hero in the clothes that belong to the portrait, whatever he wears.
 Shared<Texture> InItsClothes(const Shared<Texture>& portrait);
 
 }  // namespace Icons

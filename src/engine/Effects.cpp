@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "ComponentType.h"
+#include "LampStrength.h"
 #include "Log.h"
 
 COMPONENT(SeenEffect);
@@ -235,13 +236,15 @@ void SeenEffect::AddLook(std::vector<Spark>& sparks, const Pose& pose) const {
             snapshot.Add(figure);
     if (look == Bolt)
         snapshot.AddLightning();
+    const float lamp = look == Glow && !Interface() ? LampStrength() : 1;
+    const Color shown{lamp, lamp, lamp, 1};
     for (; first < sparks.size(); ++first) {
         Spark& spark = sparks[first];
         spark.place = toWorld(spark.place);
         spark.size *= pose.scale.x;
         spark.across = pose.rotation * spark.across;
         spark.up = pose.rotation * spark.up;
-        spark.color = Tinted(Tinted(spark.color, tint), light);
+        spark.color = Tinted(Tinted(Tinted(spark.color, tint), light), shown);
     }
 }
 

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <utility>
 
+#include "LampStrength.h"
 #include "Scene.h"
 #include "WorldPainterParts.h"
 
@@ -46,6 +47,7 @@ WorldPainter::Mood WorldPainter::MoodOfWorld() const {
     mood.fogColor = Linear(settings.fogColor);
     mood.fog = FogOf(settings);
     mood.hasGlints = !globals.HasKeyword("SPECULAR_OFF");
+    const float lampStrength = LampStrength();
     Vector3 sun;
     for (const Light* light : Light::AllShown()) {
         if (&light->GetObject().GetScene() != currentScene)
@@ -56,7 +58,7 @@ WorldPainter::Mood WorldPainter::MoodOfWorld() const {
             mood.sun = color * globals.Number("_LightPower", 1);
             sun = Plain({light->color->r, light->color->g, light->color->b, 0});
         } else if (light->intensity > 0.02f) {
-            mood.lamps.push_back({{place.x, place.y, place.z, light->range}, color});
+            mood.lamps.push_back({{place.x, place.y, place.z, light->range}, color * lampStrength});
         }
     }
     if (globals.Has("_FxLight")) {
@@ -111,9 +113,9 @@ void WorldPainter::DrawShadows(const Eye& eye, Mood& mood) {
         return;
     Parts& p = *parts_;
     // Walls that the sun passes along are narrow in its eyes, but as high as ever: the map is finer across.
-    constexpr int kFiner = 4, kMostAcross = 4096;
-    const int size = 256 << static_cast<int>(wanted.resolution);
-    p.SetShadowSize({std::min(size * kFiner, kMostAcross), size});
+    constexpr int kSizes[] = {512, 1024, 1440, 2048};
+    const int size = kSizes[static_cast<std::size_t>(wanted.resolution)];
+    p.SetShadowSize({2 * size, size});
     glViewport(0, 0, p.shadowSize[0], p.shadowSize[1]);
     glDisable(GL_SCISSOR_TEST);
     glEnable(GL_DEPTH_TEST);

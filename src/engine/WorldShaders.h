@@ -68,8 +68,14 @@ void main() {
     if (mostLight > 0.0)
         eased = min(mostLight / mix(vec3(max(whole.r, max(whole.g, whole.b))), whole, 0.5), 1.0);
     shade = surface * light * eased + surface * (1.0 - color.a) * shine;
-    float facing = max(dot(n, toSun), 0.0);  // what light only grazes soaks up much of it
-    sunlit = surface * sun * (facing * min(facing * 10.0, 1.0)) * eased;
+    float facing = max(dot(n, toSun), 0.0);
+    // What light only grazes soaks it up: on its way along a wall, each pixel of a shadow would be a long tooth.
+    sunlit = surface * sun * (facing * clamp(facing * 8.0 - 0.6, 0.0, 1.0)) * eased;
+    // Too much light would bleach it, channel by channel.
+    vec3 most = shade + sunlit;
+    float bright = max(max(most.r, max(most.g, most.b)), 1.0);
+    shade /= bright;
+    sunlit /= bright;
     // What light grazes is seen from further off, or beams and the like would throw specks on their own wall.
     shadowAt = (toShadow * vec4(world + n * max(0.12 - 0.15 * facing, 0.06), 1.0)).xyz;
     haze.x = exp2(-distance * (fog.x + distance * fog.y)) * clamp(fog.z - distance * fog.w, 0.0, 1.0);

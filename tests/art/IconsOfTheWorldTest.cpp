@@ -5,6 +5,7 @@
 #include "engine/AppFolders.h"
 #include "engine/Texture.h"
 #include "masterdata/IconData.h"
+#include "masterdata/PersonTableData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/StackItem.h"
 #include "tests/GameTest.h"
@@ -90,6 +91,28 @@ TEST_F(IconsOfTheWorldTest, ThePlayersPortraitWearsWhatHeWears) {
     EXPECT_TRUE(WaitFor([&] { return inItsClothes->Changes() != 0; }, [&] { Frames(); }));
     EXPECT_EQ(inItsClothes->Pixels(), usual);
     Icons::SetOwnFace({});
+}
+
+TEST_F(IconsOfTheWorldTest, AHerosPortraitChangesItsClothesWithHimAndThatOfAnothersDoesNot) {
+    constexpr std::uint32_t kHero = 1020;
+    const std::uint32_t usual = Norwend::Zoz::Tables().PersonTable.Find(kHero)->defaultAllModel;
+    const auto portrait = Draw("1_1020"), others = Icons::OfOther(portrait, {});
+    const auto pixels = portrait->Pixels();
+    const auto changes = portrait->Changes();
+    Icons::SetClothes({{usual, usual - usual % 100 + 1 + People::kForAFeast}});
+    EXPECT_TRUE(WaitFor([&] { return portrait->Changes() != changes && others->Changes(); }, [&] { Frames(); }));
+    EXPECT_NE(portrait->Pixels(), pixels);
+    EXPECT_EQ(others->Pixels(), pixels);
+    Icons::SetClothes({});
+}
+
+TEST_F(IconsOfTheWorldTest, WhateverStandsAboardHasAPictureOfItsOwn) {
+    constexpr std::uint32_t kFacility = 22;
+    std::set<std::vector<std::uint32_t>> pictures;
+    for (const auto& icon : Icons::All())
+        if (icon.type == kFacility)
+            EXPECT_TRUE(pictures.insert(Draw("22_" + std::to_string(icon.code))->Pixels()).second) << icon.name;
+    EXPECT_FALSE(pictures.empty());
 }
 
 TEST_F(IconsOfTheWorldTest, ALargeOneIsDrawnFinerAndAFileIsLeftAsItIs) {

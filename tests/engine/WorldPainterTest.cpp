@@ -247,6 +247,29 @@ TEST_F(WorldPainterTest, LampsDontBurnOutTheColoursOfPeople) {
     EXPECT_GT(green, blue + 20);
 }
 
+TEST_F(WorldPainterTest, LampsPaleInTheSun) {
+    MakeItDark();
+    AddBox(kGreen, {}, 3);
+    auto& lamp = scene.Root().AddChild("lamp");
+    lamp.SetLocalPosition({0, 0, -3});
+    lamp.Add<Light>();
+    EXPECT_GT(Count(kGreen), 300);
+    GetRenderSettings().globals.Set("_EmissiveColor", Color{0.1f, 0.1f, 0.1f, 1});
+    EXPECT_EQ(Count(kGreen), 0);
+}
+
+// Each channel for itself would end at white.
+TEST_F(WorldPainterTest, SandStaysYellowInTheSun) {
+    AddBox(0xFFE0C080, {}, 3);
+    GetRenderSettings().ambientLight = Color::White();
+    GetRenderSettings().ambientIntensity = 3;
+    const Texture picture = screen.TakePicture();
+    const std::uint32_t sand =
+        picture.Pixels()[static_cast<std::size_t>(picture.Height() / 2 * picture.Width() + picture.Width() / 2)];
+    EXPECT_GT(sand >> 16 & 255, 220);
+    EXPECT_LT(sand & 255, 180);
+}
+
 TEST_F(WorldPainterTest, WindowsShowModels) {
     AddBox(kRed, {0, 0, 100}).layer = 7;
     camera.layers = 1;

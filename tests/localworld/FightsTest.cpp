@@ -21,6 +21,7 @@
 #include "protocol/battle_skill_struct.h"
 #include "protocol/boost_struct.h"
 #include "protocol/drama_struct.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/eunm_battle_ai_mode.h"
 #include "protocol/quest_clear_type.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -531,6 +532,24 @@ TEST_F(FightsTest, ABattleWithRulesTakesTheTeamThatIsMadeForIt) {
         EXPECT_EQ(HappensSoon([&] { return battle.battlecode == kFair; }), goes == 1);
     }
     EXPECT_EQ(battle.objects.characters.size(), 2u);
+}
+
+TEST_F(FightsTest, EachHeroFightsOnceWhateverHisClientSays) {
+    auto& player = *players.Connected().front();
+    const auto& owned = player.belongings.inventory.character.characters;
+    battleformation_struct team = player.belongings.teams.formations.front();
+    team.slots.clear();
+    for (std::uint32_t slot = 1; slot <= 12; ++slot)
+        team.slots.push_back({1, slot, owned[slot / 5].serial});
+    network->GetSender()->C2A_request_change_battleformation(1, {team});
+    ASSERT_TRUE(Hears("teams 0"));
+    network->GetSender()->C2A_request_change_battleformation(1, {});  // without a team nobody could fight
+    ASSERT_TRUE(Hears("teams " + std::to_string(enum_result_state::error_invalid)));
+    world.Tell("contest raid");
+    ASSERT_TRUE(Until([this] { return raid != 0; }));
+    EXPECT_EQ(std::ranges::count(battle.objects.characters, LocalWorld::Fight::kOurs,
+                                 [](const auto& one) { return one.baseinformation.teamid; }),
+              3);
 }
 
 TEST_F(FightsTest, WhoClosesTheGameAboveTheResultsKeepsHisVictoryAndHowHeFights) {

@@ -297,7 +297,10 @@ TEST_F(GameServersTest, CharactersGrow) {
 TEST_F(GameServersTest, NoRequestWaitsForEver) {
     Connect(world.areaServer.Port());
     const auto ask = [this] { network->GetSender()->C2A_request_reset_repetition_story_reward(0); };
-    const auto change = [this] { network->GetSender()->C2A_request_change_battleformation(1, {}); };
+    const auto change = [this] {
+        network->GetSender()->C2A_request_change_battleformation(
+            1, {Norwend::Network::mission_protocol::battleformation_struct()});
+    };
     ask();
     EXPECT_TRUE(Hears("reset 168")) << heard;  // which no topic knows
     world.Tell("next refuse 7");

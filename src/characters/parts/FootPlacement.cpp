@@ -35,30 +35,44 @@ void FootPlacement::OnFrame() {
         }
 }
 
-// Looks at the ground once, when the body has come to rest.
 bool FootPlacement::StandsStill() {
-    constexpr float kSame = 0.001f, kHighest = 0.4f;
+    constexpr float kSame = 0.001f;
     const Vector3 place = GetObject().Position();
-    if (Distance(std::exchange(place_, place), place) > kSame) {
-        strength_ = 0;
-        return false;
+    return Distance(std::exchange(place_, place), place) <= kSame;
+}
+
+// How far the ground below a foot is above the body's; 0 where nobody could put it.
+static float HeightBelow(Vector3 ankle, float body) {
+    constexpr float kHighest = 0.3f, kSteepest = 0.7f;  // a step, and the cosine of a slope
+    const auto ground = Places::Below({ankle.x, body, ankle.z}, kHighest, 2 * kHighest);
+    return ground && ground->normal.y > kSteepest ? ground->point.y - body : 0;
+}
+
+// A body comes to rest before its feet do: the ground is looked at again wherever they have gone since.
+void FootPlacement::FollowGround(Leg& leg) {
+    constexpr float kElsewhere = 0.03f, kSpeed = 1;
+    const Vector3 ankle = leg.foot->Position();
+    if (!leg.seenAt || Distance(leg.seenAt->Flat(), ankle.Flat()) > kElsewhere) {
+        leg.seenAt = ankle;
+        leg.ground = HeightBelow(ankle, place_.y);
     }
-    if (strength_ == 0)
-        for (Leg& leg : legs_) {
-            const Vector3 ankle = leg.foot->Position();
-            const auto ground = Places::Below({ankle.x, place.y, ankle.z}, kHighest, 2 * kHighest);
-            leg.height = ground ? ground->point.y - place.y : 0;
-        }
-    return true;
+    const float step = kSpeed * Time::Delta();
+    leg.height += Maths::Clamp(leg.ground - leg.height, -step, step);
 }
 
 void FootPlacement::OnLateFrame() {
-    constexpr float kSeconds = 0.2f, kFlat = 0.01f;
+    constexpr float kFlat = 0.01f;
     const auto graphics = Norwend::Zoz::GraphicsConfig::Instance();
-    if (!hips_ || (graphics && !graphics->FootIK) || !StandsStill())
+    if (!hips_ || (graphics && !graphics->FootIK) || !StandsStill()) {
+        for (Leg& leg : legs_) {
+            leg.seenAt.reset();
+            leg.height = 0;
+        }
         return;
-    strength_ = std::min(1.0f, strength_ + Time::Delta() / kSeconds);
-    const float left = legs_[0].height * strength_, right = legs_[1].height * strength_;
+    }
+    for (Leg& leg : legs_)
+        FollowGround(leg);
+    const float left = legs_[0].height, right = legs_[1].height;
     if (std::max(std::abs(left), std::abs(right)) < kFlat)
         return;
     for (const auto& bone :
@@ -66,7 +80,7 @@ void FootPlacement::OnLateFrame() {
         moved_.push_back({bone, bone->LocalPosition(), bone->LocalRotation()});
     const Vector3 up = Vector3::Up();
     const Vector3 ankles[] = {legs_[0].foot->Position() + up * left, legs_[1].foot->Position() + up * right};
-    hips_->SetPosition(hips_->Position() + up * std::min({left, right, 0.0f}));
+    hips_->SetPosition(hips_->Position() + up * std::min(left, right));  // one leg stays as it is
     for (std::size_t i = 0; i < legs_.size(); ++i)
         Bend(legs_[i], ankles[i]);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <optional>
 
 #include "engine/Component.h"
 
@@ -12,7 +13,8 @@ public:
 private:
     struct Leg {
         Ref<SceneObject> thigh, shin, foot;
-        float height = 0;  // of the ground below it, above that of the body
+        std::optional<Vector3> seenAt;  // where the foot was when the ground below it was looked at
+        float ground = 0, height = 0;   // above that of the body, and how much of it the leg has followed
     };
     struct Pose {
         Ref<SceneObject> bone;
@@ -22,11 +24,11 @@ private:
     void OnFrame() override;
     void OnLateFrame() override;
     bool StandsStill();
+    void FollowGround(Leg& leg);
     void Bend(const Leg& leg, Vector3 ankle);
 
     Ref<SceneObject> hips_;
     std::array<Leg, 2> legs_;
     std::vector<Pose> moved_;  // as the motion has them
     Vector3 place_;
-    float strength_ = 0;
 };

@@ -10,6 +10,8 @@
 #include "field/scene/FieldServants.h"
 #include "field/scene/ObjectsInView.h"
 #include "masterdata/CharacterData.h"
+#include "masterdata/PersonTableData.h"
+#include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/dungeon/InstanceDungeonModel.h"
@@ -35,6 +37,16 @@ static void ShowOwnFace() {
     look.SetCharacterDataFromEditor(*own->Data, false, own->Avatars);
     Icons::SetOwnFace(PlayersFaces::FaceOf(look));
 }
+// Those of his heroes wear what each of them does. There may be several beasts of a kind, which look alike there.
+static void ShowHeroesClothes() {
+    Icons::Clothes clothes;
+    for (const auto& [serial, hero] : Models::ItemInventoryModel::Get().CharacterInventoryInfoDic)
+        if (const auto dressed =
+                hero->IsMonster ? nullptr : PersonTableHelper::GetPersonDataByCostumeCode(hero->CostumeCode()))
+            if (const auto usual = OrEmpty(hero->Data).personData; usual && usual->defaultAllModel)
+                clothes[usual->defaultAllModel] = dressed->defaultAllModel;
+    Icons::SetClothes(clothes);
+}
 
 FieldSelf::FieldSelf(FieldManager& field) : Exchange(field), field_(field) {
     On(&Models::DispatcherClient::A2C_update_avatar, &FieldSelf::OnUpdateAvatar);
@@ -43,11 +55,13 @@ FieldSelf::FieldSelf(FieldManager& field) : Exchange(field), field_(field) {
     auto& inventory = Models::ItemInventoryModel::Get();
     inventory.OnUpdateCharacterInventoryInfo.Add(this, &FieldSelf::OnCharacters);
     ShowOwnFace();
+    ShowHeroesClothes();
 }
 
 // The player is as far as his own character.
 void FieldSelf::OnCharacters() {
     ShowOwnFace();
+    ShowHeroesClothes();
     if (const auto own = Models::ItemInventoryModel::Get().GetAvatar(); own && field_.Self)
         field_.Self->PlayerInfo.displayinfo.account_level = own->Level;
 }

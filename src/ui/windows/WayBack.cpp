@@ -4,6 +4,7 @@
 #include <set>
 #include <utility>
 
+#include "CommonDialogManager.h"
 #include "CommunicationWaiting.h"
 #include "UIAndroidBackEventListener.h"
 #include "WaitOverlay.h"
@@ -53,6 +54,10 @@ void WayBack::Open(const WindowBase& window) {
         menus.erase(&window);
 }
 
+static void ReturnTo(WindowIndex menu) {
+    const FlagHold back(isLeadingBack);
+    WindowManager::CreateAndOpen(menu);
+}
 static Routine NoteMenu(WindowIndex menu, WindowIndex page) {
     const auto isOpen = [page] {
         const auto window = WindowManager::GetWindow(page);
@@ -60,8 +65,13 @@ static Routine NoteMenu(WindowIndex menu, WindowIndex page) {
     };
     co_await Until(
         [&] { return isOpen() || !(CommunicationWaiting::IsWaiting() || WindowManager::IsActiveWindow(page)); });
-    if (isOpen())
+    if (isOpen()) {
         menus[WindowManager::GetWindow(page).Get()] = menu;
+        co_return;
+    }
+    co_await NextFrame();                             // the menu has begun to close
+    if (CommonDialogManager::IsCommonDialogOpened())  // which says why there is no page
+        ReturnTo(menu);
 }
 void WayBack::LeadOn(WindowIndex menu, WindowIndex page) {
     if (const auto manager = WindowManager::GetInstance())
@@ -73,6 +83,11 @@ void WayBack::Close(const WindowBase& window) {
         return;
     const WindowIndex index = menu->second;
     menus.erase(menu);
-    const FlagHold back(isLeadingBack);
-    WindowManager::CreateAndOpen(index);
+    ReturnTo(index);
+}
+void WayBack::TurnAway(WindowBase& page) {
+    const auto menu = menus.extract(&page);
+    page.Close();
+    if (menu)
+        ReturnTo(menu.mapped());
 }

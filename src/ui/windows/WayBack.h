@@ -16,8 +16,10 @@ bool IsBarred(const WindowBase& window);
 void Open(const WindowBase& window);  // the window opens anew
 
 // A menu that makes room for a page, which may have to ask the server first. Whoever closes that page himself, then or
-// after a way from there and back, comes back to the menu; whatever else closes it doesn't lead there.
+// after a way from there and back, comes back to the menu; whatever else closes it doesn't lead there. Where a dialog
+// tells in place of the page why there is none, the menu opens anew behind it.
 void LeadOn(WindowIndex menu, WindowIndex page);
+void TurnAway(WindowBase& page);       // closes a page that has nothing for its player: he is back in the menu, too
 void Close(const WindowBase& window);  // the window begins to close
 
 }  // namespace WayBack

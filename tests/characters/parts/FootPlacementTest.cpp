@@ -31,7 +31,8 @@ protected:
     float HeightOf(const char* name) const { return body.FindDescendant(name)->Position().y; }
 
     SceneObject& body = scene.Root().AddChild("Body");
-    SceneObject& hips = body.AddChild("Hips");
+    SceneObject& model = body.AddChild("Model");
+    SceneObject& hips = model.AddChild("Hips");
 };
 
 TEST_F(FootPlacementTest, AKneeBendsOnAStep) {
@@ -40,6 +41,29 @@ TEST_F(FootPlacementTest, AKneeBendsOnAStep) {
     EXPECT_GT(body.FindDescendant("LeftLeg")->Position().z, 0.1f);  // to the front
     Wait(1);
     EXPECT_NEAR(HeightOf("LeftFoot"), 0.25f, 0.01f);
+}
+
+// A body stands before its feet do.
+TEST_F(FootPlacementTest, FeetThatComeToRestLaterStandOnTheirOwnGround) {
+    model.SetLocalPosition({0.2f, 0, 0});
+    Wait(0.5f);
+    EXPECT_NEAR(HeightOf("LeftFoot"), 0.1f, 0.01f);
+    EXPECT_NEAR(HeightOf("RightFoot"), 0.1f, 0.01f);
+}
+
+TEST_F(FootPlacementTest, WhoseGroundIsHigherStandsUprightOnIt) {
+    Put({0, 0, 0}, {10, 0.4f, 10});
+    body.SetPosition({0, 0, 0.01f});
+    Wait(0.5f);
+    EXPECT_NEAR(HeightOf("LeftFoot"), 0.3f, 0.01f);
+    EXPECT_NEAR(hips.Position().y, 1.2f, 0.01f);
+}
+
+TEST_F(FootPlacementTest, NoFootIsPutOnWhatIsHigherThanAStep) {
+    Put({1.5f, 0, 0}, {1, 0.7f, 1});
+    body.SetPosition({2, 0, 0});
+    Wait(0.5f);
+    EXPECT_NEAR(HeightOf("LeftFoot"), 0.1f, 0.01f);
 }
 
 TEST_F(FootPlacementTest, ThePlayerMayChooseThatItDoesnt) {

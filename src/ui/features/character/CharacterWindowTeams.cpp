@@ -116,33 +116,27 @@ template <class T, class... Args>
 static Callback<> Information(CharacterWindowTeams* owner, Args... args) {
     return {owner, [=] { WindowManager::CreateAndOpen<T>([=](T& window) { window.SetUp(args...); }); }};
 }
-static Callback<> BossInformation(CharacterWindowTeams* owner, CharacterWindowTeams::BattleData battle,
-                                  const std::string& bossName) {
-    return Information<UIRegulationInfoWindow>(owner, battle, bossName, true);
-}
 
-void CharacterWindowTeams::ShowDailyBossFormation(const Formation& formation, const std::string& bossName,
-                                                  BattleData battle) {
-    ShowForBattle({.mode = EditMode::DailyBoss,
+void CharacterWindowTeams::ShowBossFormation(EditMode mode, const Formation& formation, const std::string& bossName,
+                                             BattleData battle, const NorwendData::ParameterLimit& limit) {
+    ShowForBattle({.mode = mode,
                    .formation = formation,
                    .deckName = BossDeck(bossName),
-                   .onOpenEnemyInformation = BossInformation(this, battle, bossName)});
+                   .onOpenEnemyInformation = Information<UIRegulationInfoWindow>(this, battle, bossName, true),
+                   .parameterLimit = limit});
+}
+void CharacterWindowTeams::ShowDailyBossFormation(const Formation& formation, const std::string& bossName,
+                                                  BattleData battle) {
+    ShowBossFormation(EditMode::DailyBoss, formation, bossName, battle, {});
 }
 void CharacterWindowTeams::ShowLegendaryBossFormation(const Formation& formation, const std::string& bossName,
                                                       BattleData battle) {
-    ShowForBattle({.mode = EditMode::LegendaryBoss,
-                   .formation = formation,
-                   .deckName = BossDeck(bossName),
-                   .onOpenEnemyInformation = BossInformation(this, battle, bossName),
-                   .parameterLimit = NorwendData::OrEmpty(battle->parameterLimit)});
+    ShowBossFormation(EditMode::LegendaryBoss, formation, bossName, battle,
+                      NorwendData::OrEmpty(battle->parameterLimit));
 }
 void CharacterWindowTeams::ShowAreaBossFormation(const Formation& formation, const std::string& bossName,
                                                  BattleData battle) {
-    ShowForBattle({.mode = EditMode::AreaBoss,
-                   .formation = formation,
-                   .deckName = BossDeck(bossName),
-                   .onOpenEnemyInformation = BossInformation(this, battle, bossName),
-                   .parameterLimit = NorwendData::OrEmpty(battle->parameterLimit)});
+    ShowBossFormation(EditMode::AreaBoss, formation, bossName, battle, NorwendData::OrEmpty(battle->parameterLimit));
 }
 void CharacterWindowTeams::ShowWarAttackFormation(const Formation& formation) {
     ShowForBattle({.mode = EditMode::WarAtk, .formation = formation});

@@ -63,6 +63,8 @@ private:
     CharacterWindow& Window() const;
     void Show(const UITeamFormation::Task& task);
     void ShowForBattle(const UITeamFormation::Task& task);  // and nothing else can be done here
+    void ShowBossFormation(EditMode mode, const Formation& formation, const std::string& bossName, BattleData battle,
+                           const NorwendData::ParameterLimit& limit);
     void ShowColosseumFormationTab();
     void OnReceiveBattleFormationInfo();
 

@@ -270,7 +270,7 @@ void UIColosseumMenu::OnSeasons() {
     if (!least)
         return ShowDescription();
     CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_COLOSSEUMMENU_ENTRY_UNDER_SCORE"), least));
-    Close();
+    WayBack::TurnAway(*this);
 }
 void UIColosseumMenu::OnRewardSeasons(const Seasons& seasons) {
     for (const auto& season : seasons)

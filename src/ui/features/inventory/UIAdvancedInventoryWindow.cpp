@@ -157,6 +157,7 @@ UIInventoryWindowBase::ItemInfo UIAdvancedInventoryWindow::Remembered(const Item
 }
 // While the player picks something, he sees only what he has touched, as long as he can pick it.
 void UIAdvancedInventoryWindow::OnListed(const Items& items) {
+    UIUtility::SetActive(detailsView, !items.empty());
     const bool isPicking =
         SynthesisModel::Get().IsInventorySynthesisMode() || AccessorySynthesisModel::Get().IsSynthesisMode();
     const ItemInfo item = isSelectManyMode_ ? nullptr : Remembered(items);

@@ -41,6 +41,7 @@ private:
     void RefreshManuallySelectCell(UIAdvancedInventoryItemCell& cell);
 
     Template<UIAdvancedInventoryItemCell> InventoryCell{"InventoryCell"};
+    Bound<SceneObject> detailsView{"detailsView"};
     BoundList<UIItemDetailPanel> details{"details", 0};  // one for each kind of thing
     Bound<Label> sellManyButtonLabel{"sellManyButtonLabel", Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIAdvancedInventoryWindow::OnClickClose};

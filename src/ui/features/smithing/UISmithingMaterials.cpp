@@ -23,7 +23,7 @@ using namespace Norwend::Zoz;
 void UISmithingMaterialIcon::Show(const EquipSmithingMaterialInfo& material) {
     icon->Set(material.MaterialTypeIcon);
     nameLabel->text = material.MaterialTypeName;
-    ShowCount(0, material.Amount);
+    countLabel->text = FormatText(TextOf("DIC_CMN_NUMBER_FORMAT3"), material.Amount);
 }
 void UISmithingMaterialIcon::ShowCount(std::uint32_t chosen, std::uint32_t required) {
     countLabel->text = FormatText(TextOf("DIC_CMN_FRACTION_FORMAT5"), chosen, required);

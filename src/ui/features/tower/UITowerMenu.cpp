@@ -104,7 +104,7 @@ void UITowerMenu::SetUp(std::uint32_t towerEventCode) {
 void UITowerMenu::OnReceiveTowerPlayerData(std::uint32_t result, const std::string& message) {
     const auto& towers = *TowerManager::GetInstance();
     if (result || !towers.Current || !towers.Current->TowerData) {
-        Close();
+        WayBack::TurnAway(*this);
         CommonDialogManager::Open_Ok(result ? message : TextOf("DIC_TOWERMENU_ERROR_MASTERCODE"));
         return;
     }

@@ -300,6 +300,23 @@ TEST_F(ColosseumMenuTest, TheHubLeadsToAMenu) {
     EXPECT_FALSE(IsOpen(WindowIndex::ColosseumPopupMenuWindow));
 }
 
+TEST_F(ColosseumMenuTest, WhoeverIsRefusedIsBackInTheHub) {
+    const auto isBack = [&] {
+        EXPECT_NE(Told(), "");
+        return IsOpen(WindowIndex::ColosseumPopupMenuWindow) && !IsOpen(WindowIndex::ColosseumMenu);
+    };
+    OpenWindow(WindowIndex::ColosseumPopupMenuWindow);
+    Press("UIColosseumPopupMenuWindow.OnClickNorwendBattle");  // not open yet
+    Wait(0.5f);
+    EXPECT_TRUE(isBack());
+    Press("UIColosseumPopupEntry.entries2");
+    Wait(0.5f);
+    ASSERT_TRUE(IsOpen(WindowIndex::ColosseumMenu));
+    server.sender.A2C_response_new_colosseum_open_season_info({{.season_id = 9, .score = 10}});
+    Wait(0.5f);
+    EXPECT_TRUE(isBack());
+}
+
 TEST_F(ColosseumMenuTest, TheDeckThatIsSeenFights) {
     OpenEditor();
     TapPlace(4);  // where nobody is

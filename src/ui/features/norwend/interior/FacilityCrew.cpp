@@ -71,6 +71,8 @@ void FacilityCrew::OnShown() {
 }
 void FacilityCrew::AskForGivers() {
     acquiredBonusCharaBaseCodeList.reset();
+    if (!InventoryRequests::Get().HeroTapFavoriteBasecodes)
+        InventoryRequests::Get().SendRequestGetHeroTapFavorite();
     hint_.Stop();
     hint_ = Start(HearOfGivers());
 }
@@ -91,8 +93,8 @@ bool FacilityCrew::HasGiverAboard() const {
                 isIn(InventoryRequests::Get().HeroTapAvailableBasecodes));
     });
 }
-// The first time the player hears why to talk to them, once he sees somebody who has something; the next time of his
-// favourites.
+// The first time the player hears why to talk to them, once he sees somebody who has something; the next time that he
+// can choose favourites, unless he has.
 Routine FacilityCrew::GiveHint(bool isNew) {
     const bool isOfAnima = isNew && !isPlayedNpcAnimaNavigation;
     co_await Until([=, this] {
@@ -101,8 +103,9 @@ Routine FacilityCrew::GiveHint(bool isNew) {
                !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon) && !UINorwendAlertDuvar::IsAsking() &&
                !WindowManager::IsActiveWindow(WindowIndex::TutorialControl);
     });
-    const auto& favourites = InventoryRequests::Get().HeroTapAvailableFavoriteBasecodes;
-    isPlayedHeroTapFavoriteNavigation |= favourites && !favourites->empty();
+    const auto& heroes = InventoryRequests::Get();
+    for (const auto* favourites : {&heroes.HeroTapFavoriteBasecodes, &heroes.HeroTapAvailableFavoriteBasecodes})
+        isPlayedHeroTapFavoriteNavigation |= *favourites && !(*favourites)->empty();
     const char* hint = nullptr;
     if (!std::exchange(isPlayedNpcAnimaNavigation, true))
         hint = isNew && HasGiverAboard() ? "DIC_NORWEND_FACILITY_GET_ANIMA_NAVIGATION" : nullptr;

@@ -39,6 +39,7 @@ public:
         if (!isSilent)
             server.sender.A2C_response_get_herotap_available(favourites, generous);
     }
+    void OnChosen() { server.sender.A2C_response_get_herotap_favorite(chosen); }
 
 protected:
     FacilityCrewTest() {
@@ -46,6 +47,7 @@ protected:
         ui.Add<ScreenInputController>();
         server.receiver.C2A_request_acquired_dramabonus_characters.Add(this, &FacilityCrewTest::OnGivers);
         server.receiver.C2A_request_get_herotap_available.Add(this, &FacilityCrewTest::OnHeroes);
+        server.receiver.C2A_request_get_herotap_favorite.Add(this, &FacilityCrewTest::OnChosen);
         server.receiver.C2A_request_monster_favorability.Add(this, &FacilityCrewTest::OnLiking);
         server.receiver.C2A_request_monster_favorability_up.Add(this, &FacilityCrewTest::OnStroke);
         server.receiver.C2A_request_beastfloor_get_monster_present.Add(this, &FacilityCrewTest::OnPresent);
@@ -73,6 +75,7 @@ protected:
     std::vector<std::uint32_t> stroked;
     std::vector<std::uint64_t> givers;
     std::vector<std::uint32_t> favourites, generous;  // who has something for the player
+    std::vector<std::uint32_t> chosen;                // all of his favourites
     Ref<UINorwendFacilityEdit> editor;
 };
 
@@ -157,6 +160,18 @@ TEST_F(FacilityCrewTest, NothingIsToldOfHeroesWhoHaveNothing) {
     EXPECT_FALSE(Crew().empty());
     EXPECT_FALSE(IsOpen(WindowIndex::RealTimeTalkBalloon));
     EXPECT_TRUE(FacilityCrew::isPlayedNpcAnimaNavigation);  // other hints don't wait for it
+}
+
+TEST_F(FacilityCrewTest, WhoeverHasNoFavouritesIsToldToChooseThem) {
+    FacilityCrew::isPlayedNpcAnimaNavigation = true;
+    Look(2);
+    EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+}
+TEST_F(FacilityCrewTest, WhoeverHasFavouritesIsNotToldToChooseThem) {
+    FacilityCrew::isPlayedNpcAnimaNavigation = true;
+    chosen = {600000002};  // who has nothing for him today
+    Look(2);
+    EXPECT_FALSE(IsOpen(WindowIndex::RealTimeTalkBalloon));
 }
 
 TEST_F(FacilityCrewTest, WhoeverWasOnHisWayWhenItClosedComesLater) {
