@@ -13,8 +13,7 @@
 using namespace Norwend::Zoz;
 using Norwend::Models::AutoMoveModel;
 
-// The first look around. Whoever would rather walk or fight does so, and looks around afterwards; a battle teaches more
-// than that.
+// The first look around. Whoever is on his way somewhere is asked once he is there; a battle has lessons of its own.
 class UIFieldCameraTutorial : public UITutorialContentsBase {
 private:
     bool HoldsWorld() const override { return isWelcoming_; }
