@@ -464,6 +464,25 @@ TEST_F(FightsTest, NobodyBurnsOnAfterTheEnd) {
     EXPECT_EQ(fire.HealthAfterARound(true), left);
 }
 
+TEST_F(FightsTest, NobodyHealsByHimselfWhileNobodyIsHurt) {
+    static constexpr std::uint64_t kMorningDew = 701, kWard = 801, kUsual = 601;
+    struct Healer : LocalWorld::Melee {
+        explicit Healer(LocalWorld::Player& player) : Melee(player, [](double, const std::function<void()>&) {}) {
+            player.aiMode = eunm_battle_ai_mode::use_skill;
+        }
+        std::uint64_t Choice(std::uint64_t skill, std::int32_t health) {
+            Fighter& one =
+                fighters_[1] = {.id = 1, .owner = players_[0]->id, .hp = health, .most = 100, .skill = kUsual};
+            one.record.activeskill = {{.skillcode = skill}};
+            return ChooseSkill(one);
+        }
+        void OnHit() override {}
+    } healer(*players.Connected().front());
+    EXPECT_EQ(healer.Choice(kMorningDew, 100), kUsual);
+    EXPECT_EQ(healer.Choice(kMorningDew, 60), kMorningDew);
+    EXPECT_EQ(healer.Choice(kWard, 100), kWard) << "its barriers help at any time";
+}
+
 // Whose connection breaks in a battle against a boss comes back to it, with as much time left as he had.
 TEST_F(FightsTest, ABossWaitsForWhoIsGone) {
     constexpr double kLimit = 90;
