@@ -6,8 +6,11 @@
 #include "masterdata/CharacterData.h"
 #include "masterdata/CharacterStoryData.h"
 #include "masterdata/NorwendDatabase.h"
+#include "protocol/quest_list_flag.h"
 
 namespace LocalWorld {
+
+using Norwend::Network::mission_protocol::quest_list_flag;
 
 Ptr<const Chapters::Chapter> Chapters::Find(std::uint64_t code) {
     for (const auto& [hero, chapters] : WorldTables().CharacterStoryTable)
@@ -37,13 +40,20 @@ bool Chapters::HasHero(const Player& player, std::uint64_t baseCode) {
     });
 }
 
+// The next one takes the place of its quest, which ends a moment after it has been told.
+static bool HasEnded(const Player& player, const Chapters::Chapter& chapter) {
+    const auto own = WorldTables().CharacterStoryActiveQuestTable.Find(chapter.code);
+    return chapter.value <= FlagOf(player, Chapters::kProgress, chapter.index) &&
+           std::ranges::none_of(player.quests, [&](const auto& quest) {
+               return quest.stateflag == quest_list_flag::get_bounty && own.Contains(quest.code);
+           });
+}
 std::vector<std::uint32_t> Chapters::QuestsFor(const Player& player) {
     std::vector<std::uint32_t> quests;
     for (const auto& [hero, chapters] : WorldTables().CharacterStoryTable) {
         Ptr<const Chapter> next;
         for (const Chapter& chapter : chapters)
-            if (!chapter.type && chapter.value > FlagOf(player, kProgress, chapter.index) &&
-                (!next || chapter.value < next->value))
+            if (!chapter.type && !HasEnded(player, chapter) && (!next || chapter.value < next->value))
                 next = &chapter;
         if (next && HasHero(player, hero))
             std::ranges::copy(WorldTables().CharacterStoryActiveQuestTable.Find(next->code),

@@ -109,28 +109,31 @@ void Melee::ActIfReady(Fighter& one) {
 bool Melee::Helps(const Skill& skill) {
     return skill.selectTargetType == kFriends;
 }
-// His player sees his face blink.
-bool Melee::IsAnybodyInDanger(std::uint32_t team) const {
-    constexpr std::int64_t kDanger = 40;  // percent of his health
+// Of his health, or less.
+bool Melee::HasAnybodyLeft(std::int64_t percent, std::uint32_t team) const {
     return std::ranges::any_of(fighters_, [&](const auto& entry) {
         const Fighter& one = entry.second;
-        return one.team == team && one.hp > 0 && std::int64_t{one.hp} * 100 <= std::int64_t{one.most} * kDanger;
+        return one.team == team && one.hp > 0 && std::int64_t{one.hp} * 100 <= std::int64_t{one.most} * percent;
     });
 }
-// A player's people who can heal do so at once then, before all else.
+// A player's people who can heal do so at once when somebody's face blinks, before all else, and keep it for later
+// while hardly anybody is hurt.
 std::uint64_t Melee::ChooseSkill(const Fighter& one) const {
+    constexpr std::int64_t kDanger = 40, kHurt = 85;
     using Mode = eunm_battle_ai_mode;
     const auto owner =
         std::find_if(players_.begin(), players_.end(), [&](auto* player) { return player->id == one.owner; });
     const std::uint32_t mode = owner == players_.end() ? std::uint32_t{Mode::use_skill} : (*owner)->aiMode;
     if (mode != Mode::use_skill && mode != Mode::haste_skill)
         return one.skill;
-    const bool isUrgent = owner != players_.end() && IsAnybodyInDanger(one.team);
+    const bool isPlayers = owner != players_.end(), isUrgent = isPlayers && HasAnybodyLeft(kDanger, one.team),
+               savesHealing = isPlayers && !HasAnybodyLeft(kHurt, one.team);
     std::uint64_t chosen = 0;
     for (const auto& known : one.record.activeskill) {
         const auto skill = WorldTables().SkillTable.Find(known.skillcode);
         const bool heals = skill && isUrgent && Helps(*skill);
-        if (!skill || known.availabletime + (heals ? 0 : Hesitation(*skill, mode)) > Now())
+        if (!skill || known.availabletime + (heals ? 0 : Hesitation(*skill, mode)) > Now() ||
+            (savesHealing && OnlyHeals(*skill)))
             continue;
         if (heals)
             return known.skillcode;

@@ -96,7 +96,7 @@ protected:
     Fighter& WorstHurt(const Fighter& one);  // of those on his side; himself when nobody is
     void Step();
     void Act(Fighter& one);
-    bool IsAnybodyInDanger(std::uint32_t team) const;
+    bool HasAnybodyLeft(std::int64_t percent, std::uint32_t team) const;
     std::uint64_t ChooseSkill(const Fighter& one) const;
     static bool Strikes(const Fighter& one);  // every day
     bool CanStrike(std::uint32_t team) const;
@@ -108,6 +108,7 @@ protected:
     void Hit(std::uint32_t user, std::uint32_t target, std::uint64_t skill, std::size_t action);
 
     // ---- Conditions (MeleeConditions.cpp)
+    static bool OnlyHeals(const Skill& skill);
     void Put(Fighter& one, std::uint32_t conditionCode, const Fighter& from);
     static std::uint64_t HeldUntil(const Fighter& one);  // he can neither walk nor use skills
     static std::vector<Norwend::Network::mission_protocol::battle_baseinformation_condition_struct> ConditionsOf(

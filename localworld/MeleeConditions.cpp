@@ -9,6 +9,8 @@
 #include "masterdata/ConditionStackData.h"
 #include "masterdata/NorwendDatabasePartial2.h"
 #include "masterdata/Rows.h"
+#include "masterdata/SkillActionData.h"
+#include "masterdata/SkillData.h"
 #include "protocol/battle_barrier_notify_struct.h"
 #include "protocol/battle_cancel_skill_struct.h"
 #include "protocol/battle_condition_damage_struct.h"
@@ -129,6 +131,18 @@ std::vector<battle_baseinformation_condition_struct> Melee::ConditionsOf(const F
 }
 
 // ---- They come
+
+bool Melee::OnlyHeals(const Skill& skill) {
+    using Norwend::Zoz::AllRows;
+    const auto heals = [](const auto& row) { return Type::regenerating == row->effectType; };
+    return Helps(skill) && std::ranges::all_of(skill.skillActions, [&](const auto& step) {
+               const auto& action = OrEmpty(WorldTables().SkillActionTable.Find(step.skillActionCode));
+               const auto& conditions = WorldTables().ConditionTable;
+               return !action.selfConditionCode &&
+                      std::ranges::all_of(AllRows(conditions, &NorwendData::ConditionData::code, action.conditionCode),
+                                          heals);
+           });
+}
 
 void Melee::Put(Fighter& one, std::uint32_t code, const Fighter& from) {
     using Norwend::Zoz::AllRows;

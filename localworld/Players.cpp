@@ -119,7 +119,7 @@ void Player::Store() {
 }
 
 std::vector<std::uint32_t> Player::FellowsHere() const {
-    return fellows.empty() || enigma || war || Blocks::IsDungeon(area) ? std::vector<std::uint32_t>() : fellows;
+    return fellows.empty() || enigma || isInWar || Blocks::IsDungeon(area) ? std::vector<std::uint32_t>() : fellows;
 }
 
 void Player::ShowFigure() {

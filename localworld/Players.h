@@ -312,7 +312,7 @@ public:
     std::vector<std::uint32_t> fellows;                       // in it, whom nobody plays: they go where he goes
     std::vector<std::uint32_t> FellowsHere() const;           // none in dungeons, Enigmas and the war area
     std::uint32_t enigma = 0;                                 // that he is in; 0: none
-    bool war = false;                                         // he is in the war area
+    bool isInWar = false;                                     // in its area
     std::uint32_t aiMode = 0;                                 // whether his people use skills by themselves
     std::uint32_t pilotMode = 0;                              // an enum_autopilot_mode
     std::uint32_t told = 0;                                   // the quest that somebody tells him about now

@@ -12,6 +12,7 @@
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/WarTableData.h"
+#include "protocol/enum_war_battle_result_type.h"
 #include "protocol/enum_war_phase.h"
 
 namespace LocalWorld {
@@ -78,6 +79,11 @@ void War::BeginSeason() {
 bool War::IsPhaseOver() const {
     return isLoaded_ && season_.ends <= Now();
 }
+std::uint64_t War::SeasonEnd() {
+    const WarSeason& season = Season();
+    const std::uint64_t battles = kRounds - season.round, preparations = battles - (season.phase == Phase::prepare);
+    return season.ends + preparations * LengthOf(Phase::prepare) + battles * LengthOf(Phase::battle);
+}
 
 // ---- Who is in it
 
@@ -132,8 +138,10 @@ war_deck_detail_struct War::DeckOf(const WarGuard& guard) {
 }
 war_deck_detail_struct War::FirstTeamOf(std::uint32_t resident) {
     const auto found = std::ranges::find(kWarGuards, resident, &WarGuard::account);
+    WarGuard like = found == std::end(kWarGuards) ? kWarGuards[resident % std::size(kWarGuards)] : *found;
+    like.account = resident;  // whose heroes are as far as he is
     war_deck_detail_struct detail;
-    AddTeam(detail, found == std::end(kWarGuards) ? kWarGuards[resident % std::size(kWarGuards)] : *found, 0, {});
+    AddTeam(detail, like, 0, {});
     return detail;
 }
 
@@ -193,9 +201,19 @@ std::uint32_t War::RankOf(std::uint32_t account) {
     return LocalWorld::RankOf(account, Places());
 }
 war_player_record_struct War::RecordOf(std::uint32_t account) {
-    const WarSoldier* soldier = Find(account);
-    return soldier ? war_player_record_struct{soldier->wins, soldier->losses, RankOf(account)}
-                   : war_player_record_struct{season_.round, account % 3, RankOf(account)};
+    if (const WarSoldier* soldier = Find(account))
+        return {soldier->wins, soldier->losses, RankOf(account)};
+    war_player_record_struct record{0, 0, RankOf(account)};
+    for (const auto* logs : {&season_.attacks, &season_.defences})
+        for (const auto& [round, battles] : *logs)
+            for (const auto& battle : battles) {
+                const bool attackerWon = battle.result == enum_war_battle_result_type::attacker_win;
+                if (battle.attacker.account_id == account)
+                    ++(attackerWon ? record.win_count : record.lose_count);
+                else if (battle.defender.account_id == account)
+                    ++(attackerWon ? record.lose_count : record.win_count);
+            }
+    return record;
 }
 war_battle_log_player_information_struct War::FighterOf(std::uint32_t account, std::uint64_t score) {
     war_battle_log_player_information_struct fighter{.account_id = account, .name = players_.NameOf(account)};

@@ -80,6 +80,7 @@ public:
     void Begin(std::uint32_t phase);
     void BeginSeason();
     bool IsPhaseOver() const;  // never before somebody has asked for the season
+    std::uint64_t SeasonEnd();
     void Store();
     Event<> OnRoundBegun;
     Event<bool> OnRoundEnded;            // whether it was the last one

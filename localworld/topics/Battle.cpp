@@ -100,7 +100,7 @@ private:
     // ---- The way in
 
     void OnTouch(Player& player, std::uint32_t, std::uint32_t toObjectId) {
-        if (!Blocks::IsMonster(player, toObjectId) || Of(player) || player.war)
+        if (!Blocks::IsMonster(player, toObjectId) || Of(player) || player.isInWar)
             return;
         met_.erase(player.id);
         if (players.fray == Players::Fray{player.area, player.block, toObjectId}) {

@@ -42,7 +42,7 @@ private:
     // To his own one, too: he arrives there anew.
     void OnMove(Player& player, std::uint32_t channel) {
         using Result = enum_result_state;
-        const bool isElsewhere = player.enigma || player.war || player.isFighting || Blocks::IsDungeon(player.area);
+        const bool isElsewhere = player.enigma || player.isInWar || player.isFighting || Blocks::IsDungeon(player.area);
         if (!channel || channel > kChannels || isElsewhere)
             return player.sender.A2C_request_channel_move(Result::error_channelmove_noinstance);
         if (std::exchange(refuses_, false))

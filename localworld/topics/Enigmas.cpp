@@ -556,7 +556,7 @@ private:
 
     void OnStart(Player& player, std::uint32_t code) {
         const auto enigma = Tables().EnigmaTable.Find(code);
-        if (!enigma || !GuildOf(player.id) || player.war)
+        if (!enigma || !GuildOf(player.id) || player.isInWar)
             return player.sender.A2C_response_error_enigma_start(enum_result_state::error_invalid);
         Run& run = Of(player).runs[code];
         if (run.IsClosed())

@@ -93,7 +93,7 @@ private:
         war_area_initialize_struct war;
         if (player.enigma)
             players.OnEnterEnigma.Raise(player, area, enigma);
-        else if (player.war)
+        else if (player.isInWar)
             players.OnEnterWar.Raise(player, area, war);
         foughtMonsters_.Hide(area, player);
         field_menu_struct menu;
@@ -103,7 +103,7 @@ private:
         const auto others = OthersOf(player);
         if (player.enigma)
             player.sender.A2C_enigma_area_initialize(menu, area, self, others, calendar, enigma);
-        else if (player.war)
+        else if (player.isInWar)
             player.sender.A2C_war_area_initialize(menu, area, self, others, calendar, war);
         else
             player.sender.A2C_area_initialize(menu, area, self, others, calendar);
@@ -196,7 +196,7 @@ private:
         Leave(player);
         Place& place = PlaceOf(player);
         const std::uint32_t from = std::exchange(place.area, area);
-        if (area != from && !player.enigma && !player.war)
+        if (area != from && !player.enigma && !player.isInWar)
             place.before.reset();  // he has left a dungeon by himself
         player.timeAhead = 0;      // a story's hour is that of its place
         place.block = block;

@@ -56,7 +56,7 @@ private:
         if (!point)
             return player.sender.A2C_response_areamove(enum_result_state::error_invalid);
         player.enigma = 0;  // whoever goes away that way has left them
-        player.war = false;
+        player.isInWar = false;
         players.OnTravel.Raise(player, point->worldAreaCode, point->areaBlockId, 0);
     }
 

@@ -28,14 +28,14 @@ public:
 
 private:
     void Leave(Player& player) {
-        if (std::exchange(player.war, false))
+        if (std::exchange(player.isInWar, false))
             players.OnLead.Raise(player, 0);
     }
     // Also those whose connection is gone: they would come back to a round that is over.
     void SendAllHome() {
         constexpr double kTimeToRead = 5;
         for (const auto& [account, soldier] : war_.Season().soldiers)
-            if (Player& player = players.Find(account); player.war) {
+            if (Player& player = players.Find(account); player.isInWar) {
                 player.sender.A2C_notify_war_round_end(0);
                 After(kTimeToRead, [this, id = player.id] { Leave(players.Find(id)); });
             }
@@ -81,7 +81,7 @@ private:
     // Whoever comes out of a battle sees it then.
     void ShowChanges(const Player* but) {
         for (Player* player : war_.Soldiers()) {
-            if (!player->war || player == but)
+            if (!player->isInWar || player == but)
                 continue;
             auto& client = player->sender;
             client.A2C_war_update_field_enemy_count(CountEnemies());
@@ -96,7 +96,7 @@ private:
         const WarSoldier* soldier = war_.Find(player.id);
         if (!soldier)
             return {};
-        const auto here = std::ranges::count_if(players.Connected(), &Player::war);
+        const auto here = std::ranges::count_if(players.Connected(), &Player::isInWar);
         return {soldier->used,
                 soldier->score,
                 {soldier->attacks, War::Row().attackCount},
@@ -117,7 +117,7 @@ private:
             allies.push_back({account, Player::ObjectIdOf(account), name, state, {done, attacks}});
         };
         for (const Player* player : war_.Soldiers())
-            add(player->id, player->ShownName(), player->war ? State::field : State::exitroom,
+            add(player->id, player->ShownName(), player->isInWar ? State::field : State::exitroom,
                 war_.Find(player->id)->attacks);
         for (const std::uint32_t ally : War::kAllies)
             add(ally, players.NameOf(ally), war_.besieged && ally == War::kAllies[0] ? State::battle : State::field, 1);

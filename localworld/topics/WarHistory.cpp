@@ -45,31 +45,33 @@ private:
 
     // ---- People whom nobody plays fight each other, too
 
-    std::uint32_t NextAlly() { return War::kAllies[war_.Season().lost % std::size(War::kAllies)]; }
-    std::uint32_t NextGuard() { return kWarGuards[war_.Season().lost % std::size(kWarGuards)].account; }
     void AttackThem() {
         WarSeason& season = war_.Season();
-        season.attacks[season.round].push_back(
-            LogOf(NextAlly(), NextGuard(), enum_war_battle_result_type::defender_win));
+        for (std::size_t i = 0; i < std::size(War::kAllies); ++i)
+            season.attacks[season.round].push_back(LogOf(War::kAllies[i], kWarGuards[i % std::size(kWarGuards)].account,
+                                                         enum_war_battle_result_type::defender_win));
     }
     void AttackUs() {
         WarSeason& season = war_.Season();
-        auto log = LogOf(NextGuard(), NextAlly(), enum_war_battle_result_type::attacker_win);
+        auto log =
+            LogOf(kWarGuards[season.lost % std::size(kWarGuards)].account,
+                  War::kAllies[season.lost % std::size(War::kAllies)], enum_war_battle_result_type::attacker_win);
         auto& beaten = log.defender;
         beaten.dead = {beaten.live.front()};
+        beaten.dead.front().hprate = 0;
         beaten.live.erase(beaten.live.begin());
         ++season.lost;
         season.defences[season.round].push_back(log);
         for (Player* player : war_.Soldiers())
-            if (player->war) {
+            if (player->isInWar) {
                 player->sender.A2C_notify_war_battle_challenge(log.attacker.name, beaten.name);
                 player->sender.A2C_notify_war_battle_defeat(log.attacker.name, beaten.name, 0);
             }
         war_.OnAreaChanged.Raise(nullptr);
     }
     war_battle_log_struct LogOf(std::uint32_t attacker, std::uint32_t defender, std::uint32_t result) {
-        constexpr std::uint64_t kScore = 240;
-        war_battle_log_struct log{Now(), result, war_.FighterOf(attacker, kScore), war_.FighterOf(defender, 0), 1};
+        const std::uint64_t score = War::RoundScoreOf(attacker);  // he attacks once
+        war_battle_log_struct log{Now(), result, war_.FighterOf(attacker, score), war_.FighterOf(defender, 0), 1};
         log.attacker.live = War::FirstTeamOf(attacker).characters;
         log.defender.live = War::FirstTeamOf(defender).characters;
         return log;

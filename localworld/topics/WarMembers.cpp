@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <numeric>
 
 #include "engine/Contains.h"
 #include "localworld/Levels.h"
@@ -43,7 +44,8 @@ private:
                                  static_cast<std::uint32_t>(guild->setting.flag_id)};
         member.score = soldier ? soldier->score : war_.ScoreOf(account);
         member.record = war_.RecordOf(account);
-        member.bp = WarGuard::kTeams * WarGuard::kMembers * PowerAt(leader.level);
+        const auto powers = TeamsOf(account).bp;
+        member.bp = std::accumulate(powers.begin(), powers.end(), 0u);
         return member;
     }
     war_group_member_struct Describe(const WarGuard& guard) {
@@ -57,12 +59,13 @@ private:
 
     void OnDeck(Player& player, std::uint32_t defender) {
         const auto guard = std::ranges::find(kWarGuards, defender, &WarGuard::id);
-        player.sender.A2C_response_war_defense_deck_information(guard != std::end(kWarGuards) ? war_.DeckOf(*guard)
-                                                                : Contains(War::kAllies, defender)
-                                                                    ? War::FirstTeamOf(defender)
-                                                                    : DecksOf(defender));
+        player.sender.A2C_response_war_defense_deck_information(guard == std::end(kWarGuards) ? TeamsOf(defender)
+                                                                                              : war_.DeckOf(*guard));
     }
-    war_deck_detail_struct DecksOf(std::uint32_t account) {
+    // Of the players' side.
+    war_deck_detail_struct TeamsOf(std::uint32_t account) {
+        if (Contains(War::kAllies, account))
+            return War::FirstTeamOf(account);
         war_deck_detail_struct detail;
         const WarSoldier* soldier = war_.Find(account);
         for (const auto& deck : soldier ? soldier->decks : std::vector<war_battle_defense_deck_struct>()) {

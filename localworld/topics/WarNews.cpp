@@ -37,7 +37,7 @@ private:
     void Report() {
         const News news = Write(Feed::info_war_round_interval_result);
         for (Player* player : war_.Soldiers())
-            if (player->war) {
+            if (player->isInWar) {
                 player->sender.A2C_notify_war_interval_report(0);
                 ShowResult(*player, news);
             } else {

@@ -49,6 +49,7 @@ private:
         season.roundBegan = Now();
         season.fallen.clear();
         season.lost = 0;
+        war_.besieged = nullptr;
         for (auto& [account, soldier] : season.soldiers) {
             soldier.attacks = 0;
             soldier.roundScore = 0;

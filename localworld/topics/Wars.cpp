@@ -2,6 +2,7 @@
 #include <set>
 
 #include "engine/Contains.h"
+#include "localworld/Fight.h"
 #include "localworld/Topic.h"
 #include "localworld/War.h"
 #include "masterdata/WarTableData.h"
@@ -36,16 +37,16 @@ private:
         if (isHeld && season.phase != Phase::entry)
             theirs.push_back(war_.Theirs());
         player.sender.A2C_response_war_top_information(
-            isHeld ? War::kCode : 0, season.round, soldier != nullptr, false, war_.Species(), TimesOf(season), ours,
-            theirs, season.phase, soldier ? soldier->decks : Decks(), soldier ? soldier->score : 0,
+            isHeld ? War::kCode : 0, season.round, soldier != nullptr, false, war_.Species(), Times(), ours, theirs,
+            season.phase, soldier ? soldier->decks : Decks(), soldier ? soldier->score : 0,
             soldier && season.round ? war_.RecordOf(player.id) : war_player_record_struct());
     }
-    static war_time_information_struct TimesOf(const WarSeason& season) {
-        constexpr std::uint64_t kLength = 90 * 60'000;
+    war_time_information_struct Times() {
+        const WarSeason& season = war_.Season();
         const std::uint64_t ends = season.ends;
         if (season.phase == Phase::non_holding)
             return {ends, ends, ends, ends, 0};
-        return {ends, ends, ends, season.began, season.began + kLength};
+        return {ends, ends, ends, season.began, war_.SeasonEnd()};
     }
 
     void OnDecks(Player& player, const Decks& wanted) {
@@ -56,11 +57,13 @@ private:
         war_.Store();
         player.sender.A2C_response_war_update_defense_deck(0, decks);
     }
-    // As many as the war allows, with his own heroes, each of them once. Whoever else is named leaves his place empty.
+    // As many as the war allows, of the usual size, with his own heroes, each of them once. Whoever else is named
+    // leaves his place empty.
     static Decks Admitted(Player& player, Decks decks) {
         decks.resize(std::min<std::size_t>(decks.size(), War::Row().defenseDeckCount));
         std::set<std::uint32_t> defenders;
         for (auto& deck : decks) {
+            deck.character_serial.resize(std::min(deck.character_serial.size(), Fight::kMostOfATeam));
             for (std::uint32_t& serial : deck.character_serial)
                 if (!player.belongings.FindCharacter(serial) || !defenders.insert(serial).second)
                     serial = 0;
@@ -73,7 +76,7 @@ private:
     void OnStart(Player& player) {
         if (war_.Season().phase != Phase::battle || !war_.Find(player.id) || player.enigma)
             return OnTop(player);  // how the war stands by now
-        player.war = true;
+        player.isInWar = true;
         players.OnLead.Raise(player, War::kArea);
     }
 

@@ -153,6 +153,18 @@ TEST_F(ChaptersTest, TheNextOneOfAHeroIsFollowedAtOnce) {
     EXPECT_FALSE(Has(player, kLastResort));
 }
 
+TEST_F(ChaptersTest, ItIsFollowedEvenIfThePlayerTravelsBeforeTheLastOneEnds) {
+    auto& player = EnterField();
+    network->GetSender()->C2A_request_quest_list(0);
+    ASSERT_TRUE(Until([&] { return Has(player, kSword); }));
+    network->GetSender()->C2A_request_active_quest(kSword);
+    ASSERT_TRUE(Until([&] { return player.quests.front().code == kSword; }));
+    world.Tell("quest achieve " + std::to_string(kSword));
+    network->GetSender()->C2A_end_area_initialize(0);
+    ASSERT_TRUE(Until([&] { return !Has(player, kSword); }));
+    EXPECT_EQ(player.quests.front().code, kTwoRoads);
+}
+
 // Whatever else he wins after he has lost it. Only then its chapter gives its reward, and there is nothing more to win.
 TEST_F(ChaptersTest, ABattleIsLeftUntilThatOneIsWon) {
     constexpr std::uint32_t kShortRoad = 1108, kItsChapter = 2002;

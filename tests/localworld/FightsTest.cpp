@@ -464,6 +464,25 @@ TEST_F(FightsTest, NobodyBurnsOnAfterTheEnd) {
     EXPECT_EQ(fire.HealthAfterARound(true), left);
 }
 
+TEST_F(FightsTest, NobodyHealsByHimselfWhileNobodyIsHurt) {
+    static constexpr std::uint64_t kMorningDew = 701, kWard = 801, kUsual = 601;
+    struct Healer : LocalWorld::Melee {
+        explicit Healer(LocalWorld::Player& player) : Melee(player, [](double, const std::function<void()>&) {}) {
+            player.aiMode = eunm_battle_ai_mode::use_skill;
+        }
+        std::uint64_t Choice(std::uint64_t skill, std::int32_t health) {
+            Fighter& one =
+                fighters_[1] = {.id = 1, .owner = players_[0]->id, .hp = health, .most = 100, .skill = kUsual};
+            one.record.activeskill = {{.skillcode = skill}};
+            return ChooseSkill(one);
+        }
+        void OnHit() override {}
+    } healer(*players.Connected().front());
+    EXPECT_EQ(healer.Choice(kMorningDew, 100), kUsual);
+    EXPECT_EQ(healer.Choice(kMorningDew, 60), kMorningDew);
+    EXPECT_EQ(healer.Choice(kWard, 100), kWard) << "its barriers help at any time";
+}
+
 // Whose connection breaks in a battle against a boss comes back to it, with as much time left as he had.
 TEST_F(FightsTest, ABossWaitsForWhoIsGone) {
     constexpr double kLimit = 90;
@@ -520,17 +539,20 @@ TEST_F(FightsTest, EachHeroFightsOnceWhateverHisClientSays) {
     const auto& owned = player.belongings.inventory.character.characters;
     battleformation_struct team = player.belongings.teams.formations.front();
     team.slots.clear();
-    for (std::uint32_t slot = 1; slot <= 12; ++slot)
-        team.slots.push_back({1, slot, owned[slot / 5].serial});
+    for (std::uint32_t slot = 1; slot <= 16; ++slot)
+        team.slots.push_back({1, slot, owned[slot / 2].serial});
     network->GetSender()->C2A_request_change_battleformation(1, {team});
     ASSERT_TRUE(Hears("teams 0"));
     network->GetSender()->C2A_request_change_battleformation(1, {});  // without a team nobody could fight
     ASSERT_TRUE(Hears("teams " + std::to_string(enum_result_state::error_invalid)));
     world.Tell("contest raid");
     ASSERT_TRUE(Until([this] { return raid != 0; }));
-    EXPECT_EQ(std::ranges::count(battle.objects.characters, LocalWorld::Fight::kOurs,
-                                 [](const auto& one) { return one.baseinformation.teamid; }),
-              3);
+    std::multiset<std::uint32_t> ours;
+    for (const auto& one : battle.objects.characters)
+        if (one.baseinformation.teamid == LocalWorld::Fight::kOurs)
+            ours.insert(one.characterinfo.serial);
+    EXPECT_EQ(ours.size(), LocalWorld::Fight::kMostOfATeam);
+    EXPECT_EQ(std::set(ours.begin(), ours.end()).size(), ours.size());
 }
 
 TEST_F(FightsTest, WhoClosesTheGameAboveTheResultsKeepsHisVictoryAndHowHeFights) {

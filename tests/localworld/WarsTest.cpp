@@ -1,6 +1,9 @@
+#include <numeric>
+
 #include "GameServersTest.h"
 #include "localworld/Fight.h"
 #include "localworld/Strength.h"
+#include "localworld/War.h"
 #include "protocol/area_data_struct.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"
@@ -35,11 +38,12 @@ public:
     using Decks = std::vector<war_battle_defense_deck_struct>;
     using Feeds = std::vector<feed_struct>;
     void OnTop(std::uint32_t, std::uint32_t told, std::uint32_t isEntered, std::uint32_t,
-               const std::vector<war_species_information_struct>&, const war_time_information_struct&, const Groups&,
-               const Groups&, std::uint32_t toldPhase, const Decks&, std::uint64_t,
+               const std::vector<war_species_information_struct>&, const war_time_information_struct& toldTimes,
+               const Groups&, const Groups&, std::uint32_t toldPhase, const Decks&, std::uint64_t,
                const war_player_record_struct& toldRecord) {
         round = told;
         isSignedUp = isEntered != 0;
+        times = toldTimes;
         phase = toldPhase;
         record = toldRecord;
         ++answers;
@@ -65,8 +69,11 @@ public:
         ++battles;
         ++answers;
     }
-    void OnLog(std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t result) {
+    void OnCalled(const std::vector<battle_characterinformation_struct>& told) { called += told.size(); }
+    void OnLog(std::uint32_t, std::uint32_t, std::uint32_t, std::uint32_t result, const war_group_information_struct&,
+               const war_group_information_struct&, const std::vector<war_battle_log_struct>& told) {
         outcome = result;
+        logs = told;
         ++answers;
     }
     void OnRanking(const std::vector<war_ranking_struct>& told) {
@@ -81,7 +88,8 @@ public:
         shown = told;
         ++answers;
     }
-    void OnWon(const Characters&, const Characters& dead) {
+    void OnWon(const Characters& before, const Characters& dead) {
+        fallenBefore = before.size();
         fallen = dead.size();
         ++answers;
     }
@@ -104,6 +112,7 @@ protected:
         receiver.A2C_war_area_initialize.Add(this, &WarsTest::OnWar);
         receiver.A2C_request_war_team_confirm.Add(this, &WarsTest::OnEnemy);
         receiver.A2C_war_battle_initialize.Add(this, &WarsTest::OnBattle);
+        receiver.A2C_battle_pop_character.Add(this, &WarsTest::OnCalled);
         receiver.A2C_response_war_battle_log.Add(this, &WarsTest::OnLog);
         receiver.A2C_response_war_ranking.Add(this, &WarsTest::OnRanking);
         receiver.A2C_response_war_group_member.Add(this, &WarsTest::OnMembers);
@@ -153,11 +162,13 @@ protected:
     static constexpr std::uint32_t kOurs = 100, kTheirs = 200;  // groups
     const MasterData data{kSampleWorld};
     std::uint32_t round = 0, phase = 0, lastResult = 99, outcome = 0, news = 0;
-    std::size_t fallen = 0;
+    std::size_t fallenBefore = 0, fallen = 0, called = 0;
     int battles = 0;
     bool isSignedUp = false;
     std::uint64_t seasonScore = 0;
+    war_time_information_struct times;
     war_player_record_struct record;
+    std::vector<war_battle_log_struct> logs;
     Decks decks;
     std::vector<war_ranking_struct> ranking;
     std::vector<war_group_member_struct> members;
@@ -183,12 +194,13 @@ TEST_F(WarsTest, TeamsAreChangedOnlyUntilTheWarBegins) {
 
 TEST_F(WarsTest, OnlyOnesOwnHeroesDefendAndEachOfThemOnce) {
     constexpr std::uint32_t kNobody = 4'000'000'000;
-    SignUp({{{1, 1, kNobody}, kNobody, kFormation}, {{2, 1, 0}, 2, kFormation}, {{3, 0, 0}, 3, kFormation}});
+    const std::vector<std::uint32_t> tooMany{2, 1, 0, 0, 0, 0, 3};
+    SignUp({{{1, 1, kNobody}, kNobody, kFormation}, {tooMany, 2, kFormation}, {{3, 0, 0}, 3, kFormation}});
     EXPECT_EQ(lastResult, 0u);
     ASSERT_EQ(decks.size(), 2u);  // as many as the war allows
     EXPECT_EQ(decks[0].character_serial, (std::vector<std::uint32_t>{1, 0, 0}));
     EXPECT_EQ(decks[0].leader_serial, 0u);
-    EXPECT_EQ(decks[1].character_serial, (std::vector<std::uint32_t>{2, 0, 0}));
+    EXPECT_EQ(decks[1].character_serial, (std::vector<std::uint32_t>{2, 0, 0, 0, 0, 0}));
 }
 
 TEST_F(WarsTest, WhoeverSignsUpFightsTheGuardsOfTheOtherSide) {
@@ -241,9 +253,10 @@ TEST_F(WarsTest, EverybodyOfOurSideShowsHisTeams) {
     ASSERT_EQ(members.size(), 3u);
     for (const auto& member : members) {
         Ask([&](auto& client) { client.C2A_request_war_defense_deck_information(member.defense_player_id); });
-        EXPECT_EQ(shown.characters.size(), 3u);
-        ASSERT_EQ(shown.bp.size(), 1u);
-        EXPECT_GT(shown.bp[0], member.bp / 4);  // all of his teams have that together
+        ASSERT_EQ(shown.characters.size(), 3u);
+        EXPECT_EQ(shown.characters[0].level, member.account_info.account_level);
+        EXPECT_GT(member.bp, 0u);
+        EXPECT_EQ(std::accumulate(shown.bp.begin(), shown.bp.end(), 0u), member.bp);
     }
 }
 
@@ -257,6 +270,63 @@ TEST_F(WarsTest, WhoHasFoughtRestsForTheRound) {
     EXPECT_FALSE(HappensSoon([this] { return battles > 1; }));
     Fight(2);
     EXPECT_EQ(battles, 2);
+}
+
+TEST_F(WarsTest, AGuardsTeamsAreBeatenOneAfterTheOther) {
+    EnterWar();
+    players.war->Season().fallen = {LocalWorld::kWarGuards[0].SerialAt(0, 1)};
+    Fight(1);
+    Win();
+    EXPECT_EQ(fallenBefore, 1u);
+    EXPECT_EQ(fallen, 2u);
+    ComeBack();
+    Fight(2);
+    Win();
+    EXPECT_EQ(fallenBefore, 0u);
+    EXPECT_EQ(fallen, 3u);
+    Ask([](auto& client) { client.C2A_request_war_battle_log(enum_war_battle_log_filter::attackers, 1); });
+    ASSERT_EQ(logs.size(), 4u);  // the allies have attacked before
+    EXPECT_EQ(logs[2].defender_deck_id, 1u);
+    EXPECT_EQ(logs[2].defender.already_dead.size(), 1u);
+    EXPECT_EQ(logs[3].defender_deck_id, 2u);
+    Ask([](auto& client) { client.C2A_request_war_group_member(kTheirs); });
+    EXPECT_EQ(members.at(0).record.win_count, 1u);
+    EXPECT_EQ(members.at(0).record.lose_count, 2u);
+}
+
+TEST_F(WarsTest, WhomAHeroHasCalledIsNobodyOfHisTeam) {
+    constexpr std::uint64_t kCaller = 60000000703, kCall = 1901;
+    EnterWar();
+    const auto& heroes = players.Connected().at(0)->belongings.inventory.character.characters;
+    const auto caller = std::ranges::find(heroes, kCaller, &characterinformation_struct::code);
+    ASSERT_NE(caller, heroes.end());
+    Fight(caller->serial);
+    network->GetSender()->C2A_end_battle_initialize(0);
+    const auto hero = std::ranges::find(battle.objects.characters, caller->serial,
+                                        [](const auto& one) { return one.characterinfo.serial; });
+    ASSERT_NE(hero, battle.objects.characters.end());
+    EXPECT_TRUE(Until([&] {
+        clock.Advance(1);
+        network->GetSender()->C2A_battle_request_use_skill(hero->baseinformation.battleobjectid, kCall, 0, {}, true);
+        return called > 0;
+    }));
+    Win();
+    Ask([](auto& client) { client.C2A_request_war_battle_log(enum_war_battle_log_filter::attackers, 1); });
+    const auto& attacker = logs.back().attacker;
+    EXPECT_EQ(attacker.live.size() + attacker.dead.size(), 1u);
+}
+
+TEST_F(WarsTest, ASeasonEndsWhenItWasSaidTo) {
+    SignUp();
+    AskTop();
+    const auto end = static_cast<double>(times.season_end_time);
+    for (int phases = 0; phase != enum_war_phase::non_holding && phases < 20; ++phases) {
+        const auto left = static_cast<std::int64_t>(times.round_end_time - LocalWorld::Now());
+        clock.Advance(static_cast<double>(std::max<std::int64_t>(left, 0)) / 1000);
+        AskTop();
+    }
+    constexpr double kMinute = 60'000;
+    EXPECT_NEAR(static_cast<double>(LocalWorld::Now()), end, kMinute);
 }
 
 TEST_F(WarsTest, ABattleThatOutlastsItsRoundChangesNothingInTheNext) {
@@ -279,7 +349,7 @@ TEST_F(WarsTest, WhoeverIsGoneWhenTheRoundEndsIsntThereWhenHeReturns) {
     GoOn(1);
     EXPECT_TRUE(HappensSoon([&] {
         clock.Advance(1);
-        return !player.war;
+        return !player.isInWar;
     }));
 }
 
@@ -289,10 +359,10 @@ TEST_F(WarsTest, NobodyIsInTheWarAndInAnEnigmaAtOnce) {
     players.guilds.Enter(players.guilds.All().begin()->second, player.id, enum_guild_auth_level::rank1);
     Ask([](auto& client) { client.C2A_request_enigma_start(1); });
     EXPECT_EQ(player.enigma, 0u);
-    player.war = false;
+    player.isInWar = false;
     player.enigma = 1;
     Ask([](auto& client) { client.C2A_request_war_start(0); });
-    EXPECT_FALSE(player.war);
+    EXPECT_FALSE(player.isInWar);
 }
 
 TEST_F(WarsTest, HowASeasonHasEndedIsTheSameForWhoeverReadsItInTheNext) {

@@ -61,8 +61,7 @@ void WindowBase::Open() {
     WayBack::Open(*this);
     auto& object = GetObject();
     object.Require<WindowWatch>();
-    if (opensInFront)
-        Raise();
+    Raise();
     object.SetActive(true);
     if (step_ != Step::None || !object.IsActive())
         return;  // whoever was told has closed it
@@ -235,7 +234,8 @@ int WindowBase::NowPanelDepth() const {
 }
 
 // Above all others but notices, whose layouts say how high they are, and those that stay in front. The others move up
-// to each other, each no lower than its layout says, so that nobody climbs over what has a fixed place.
+// to each other, each no lower than its layout says, so that nobody climbs over what has a fixed place. Whoever has one
+// himself, such as the field after a battle, comes back below what the player has open, such as his chat.
 void WindowBase::Raise() {
     constexpr int kRoomForParts = 10;
     struct Neighbour {
@@ -252,6 +252,15 @@ void WindowBase::Raise() {
     }
     std::stable_sort(neighbours.begin(), neighbours.end(),
                      [](const Neighbour& a, const Neighbour& b) { return a.panel->depth < b.panel->depth; });
+    if (!opensInFront) {
+        int next = NowPanelDepth() + kRoomForParts;
+        for (const auto& [panel, window] : neighbours)
+            if (window && window->opensInFront && panel->depth >= NowPanelDepth()) {
+                panel->depth = std::max<int>(panel->depth, next);
+                next = panel->depth + kRoomForParts;
+            }
+        return;
+    }
     const auto above = std::find_if(neighbours.begin(), neighbours.end(),
                                     [](const Neighbour& one) { return one.window && one.window->staysInFront; });
     int next = std::numeric_limits<int>::min();

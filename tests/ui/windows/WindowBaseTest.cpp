@@ -137,6 +137,18 @@ TEST_F(WindowBaseTest, TheLastOpenedOneLiesInFront) {
     EXPECT_LT(second.NowPanelDepth(), 100);  // nobody climbs over what has a fixed place
 }
 
+// Its buttons would lie over those of the chat.
+TEST_F(WindowBaseTest, ABattleBeginsAndEndsBelowWhatThePlayerHasOpen) {
+    auto& chat = OpenWindow(WindowIndex::ChatWindow);
+    for (const auto place : {WindowIndex::BattleMain, WindowIndex::FieldMenu, WindowIndex::ColosseumBattleMainOnline,
+                             WindowIndex::FishingWindow}) {
+        OpenWindow(WindowIndex::MailMainWindow);  // all others move up to each other
+        WindowManager::Delete(WindowIndex::MailMainWindow);
+        EXPECT_LT(OpenWindow(place).NowPanelDepth(), chat.NowPanelDepth()) << static_cast<int>(place);
+        WindowManager::Delete(place);
+    }
+}
+
 TEST_F(WindowBaseTest, WhatOpensByItselfStaysBelowTheBlackScreen) {
     auto& saving = OpenWindow(WindowIndex::EnelgySavingWindow);
     auto& result = OpenWindow(WindowIndex::MailMainWindow);

@@ -38,14 +38,10 @@ void UIBattleSelectTeamButton::SetUp(UIBattleSelectTeamWindow& owner, const Team
     UIUtility::SetLabelText(teamNameLabel, BattleFormationModel::GetTeamName(static_cast<int>(formationId_) - 1));
     const auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
     const auto leader = owned.Get(team.LeaderSerial);
-    constexpr int kInALine = 3;
     std::string members = leader ? leader->Name : "";
-    int count = leader ? 1 : 0;
     for (const auto& slot : team.FormationSlots)
-        if (const auto one = owned.Get(slot.Serial); one && slot.Serial != team.LeaderSerial) {
-            members += (count == 0 ? "" : count % kInALine ? ", " : ",\n") + one->Name;
-            ++count;
-        }
+        if (const auto one = owned.Get(slot.Serial); one && slot.Serial != team.LeaderSerial)
+            members += (members.empty() ? "" : ", ") + one->Name;
     UIUtility::SetLabelText(membersLabel, members);
     if (leader && leader->Data)
         itemDataIcon->SetupWithLevel(*leader->Data, static_cast<int>(leader->Level));

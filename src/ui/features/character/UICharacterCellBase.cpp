@@ -214,8 +214,10 @@ void UICharacterCellBase::ShowStamina() {
     UIUtility::SetActive(staminaStatusMask, isLow);
     if (staminaStatusMask && isLow)
         staminaStatusMask->color = Norwend::Models::StaminaColorOf(status);
+    const bool isMore = stamina_.Now() > stamina_.Max();
+    UIUtility::SetActive(moreThanFull, isMore);
     if (staminaBarSprite) {
-        staminaBarSprite->color = stamina_.Now() > stamina_.Max() ? staminaBarLimitColor : staminaBarDefaultColor;
+        staminaBarSprite->color = isMore ? staminaBarLimitColor : staminaBarDefaultColor;
         if (!isEmpty)
             UIUtility::SetSprite(staminaBarSprite, status == Status::VeryLow ? "item_bar_alert" : "item_bar_stamina",
                                  true);

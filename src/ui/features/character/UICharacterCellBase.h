@@ -51,6 +51,7 @@ public:
     Bound<UICostIcon> costIcon{"costIcon", Absent};
     Bound<SceneObject> stanimaContainer{"stanimaContainer", Absent};
     Bound<ProgressBar> staminaBar{"staminaBar", Absent};
+    Bound<SceneObject> moreThanFull{"moreThanFull", Absent};  // over the bar: it has eaten more than it needs
     Bound<Sprite> staminaStatusMask{"staminaStatusMask", Absent}, staminaBarSprite{"staminaBarSprite", Absent};
     Setting<Color> staminaBarDefaultColor{"staminaBarDefaultColor", Color::White()},
         staminaBarLimitColor{"staminaBarLimitColor", {1, 0, 1, 1}};  // more than the character needs

@@ -46,6 +46,7 @@ void UICharacterStaminaView::UpdateStaminaStatus() {
     UIUtility::SetActive(staminaRestTimeLabel, !stamina_.IsMax());
     staminaRestTimeLabel->text = TimeText(stamina_.RestInterval());
     staminaPercentLabel->text = now > max ? std::to_string(now) : FormatText("{0}/{1}", now, max);
+    UIUtility::SetActive(moreThanFull, now > max);
     if (staminaBarColorSprite)
         staminaBarColorSprite->color = now > max ? staminaBarLimitColor : staminaBarDefaultColor;
     const bool isAlert = StaminaStatusOf(value) <= CharacterStamina::Status::VeryLow;

@@ -12,10 +12,11 @@ class UICharacterStaminaView : public NorwendBehaviour {
 public:
     Bound<Label> staminaPercentLabel{"staminaPercentLabel"}, staminaRestTimeLabel{"staminaRestTimeLabel"};
     Bound<ProgressBar> staminaBar{"staminaBar"},
-        staminaGaugeSub{"staminaGaugeSub", Absent};  // behind it, the next step
+        staminaGaugeSub{"staminaGaugeSub", Absent};           // behind it, the next step
+    Bound<SceneObject> moreThanFull{"moreThanFull", Absent};  // over it, when it has eaten more than it needs
     Bound<Sprite> staminaBarColorSprite{"staminaBarColorSprite", Absent};
     Setting<Color> staminaBarDefaultColor{"staminaBarDefaultColor", Color::White()},
-        staminaBarLimitColor{"staminaBarLimitColor", {1, 0, 1, 1}};  // it has eaten more than it needs
+        staminaBarLimitColor{"staminaBarLimitColor", {1, 0, 1, 1}};  // likewise
     Bound<Button> restoreStaminaButton{"restoreStaminaButton", Absent};
 
     void SetUp(const Norwend::Models::CharacterStamina& stamina);

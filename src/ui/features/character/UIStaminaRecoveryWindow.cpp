@@ -69,8 +69,9 @@ void UIStaminaRecoveryWindow::UpdateProgressBar() {
     const std::uint32_t now = charaStamina.Now();
     if (std::exchange(lastUpdateStaminaValue, now) == now)
         return;
-    UIUtility::SetLabelColor(staminaValueLabel,
-                             now > charaStamina.Max() ? staminaValueOverflowColor : staminaValueColor);
+    const bool isMore = now > charaStamina.Max();
+    UIUtility::SetActive(moreThanFull, isMore);
+    UIUtility::SetLabelColor(staminaValueLabel, isMore ? staminaValueOverflowColor : staminaValueColor);
     UIUtility::SetLabelText(staminaValueLabel, now);
     if (!isRecovering)
         ShowBars(charaStamina.NormalizedStamina());

@@ -33,6 +33,7 @@ private:
     Template<UIRecoveryItemSelectCell> recoveryItemSelectCell{"recoveryItemSelectCell"};
     Bound<Table> recoveryItemsTable{"recoveryItemsTable"};
     Bound<ProgressBar> staminaBar{"staminaBar", Absent}, staminaBarAnim{"staminaBarAnim", Absent};
+    Bound<SceneObject> moreThanFull{"moreThanFull", Absent};  // over the bar
     Bound<Label> staminaValueLabel{"staminaValueLabel", Absent}, staminaValueMaxLabel{"staminaValueMaxLabel", Absent},
         staminaRecoveryTime{"staminaRecoveryTime", Absent}, staminaRecoveryCountLabel{"staminaRecoveryCountLabel"};
     Setting<float> recoveryPerformanceSpeed{"recoveryPerformanceSpeed", 0.02f};  // of the bar, in each frame

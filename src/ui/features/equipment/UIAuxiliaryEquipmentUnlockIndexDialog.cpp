@@ -78,6 +78,8 @@ void UIAuxiliaryEquipmentUnlockIndexDialog::UpdateUnlockState() {
     if (currentPatternIndex_ >= models_.size())
         return;
     const auto& model = models_[currentPatternIndex_];
+    UIUtility::SetActive(choiceNote, models_.size() > 1);
+    choiceNote->text = FormatText(TextOf("DIC_CMN_WAY_TO_PAY"), currentPatternIndex_ + 1, models_.size());
     const bool isGoldShort = model.IsUnlockableIgnoreGold() && !model.IsUnlockable();
     goldAmountLabel->text = AmountText(model.CostGold.RequireCount);
     goldAmountLabel->color = model.CostGold.IsAchived() ? goldLabelDefaultColor.Get() : Color{1, 0, 0, 1};

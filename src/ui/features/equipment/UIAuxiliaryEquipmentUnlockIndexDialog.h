@@ -12,6 +12,7 @@ class UIAuxiliaryEquipmentUnlockIndexDialog : public WindowBase {
 public:
     using Model = Norwend::Models::AuxiliaryEquipmentUnlockIndexModel;
     Bound<Label> descriptionLabel{"descriptionLabel"}, goldAmountLabel{"goldAmountLabel"};
+    Bound<Label> choiceNote{"choiceNote"};  // which of several ways is seen
     Bound<Button> unlockButton{"unlockButton"};
     Bound<Label> unlockButtonLabel{"unlockButtonLabel"};
     Bound<ScrollPageController> pages{"pages"};

@@ -118,8 +118,7 @@ void UIUserInformation::Describe(const Answer& target_info) {
     ShowWho();
     ShowRecords();
     ShowLastLogin();
-    detailPanel->GetObject().SetActive(false);
-    detailButtonArrow->SetLocalScale({1, 1, 1});
+    ShowDetails(false);
 }
 void UIUserInformation::Fill(const Answer& target_info) {
     Describe(target_info);
@@ -195,11 +194,15 @@ void UIUserInformation::ShowLastLogin() {
             LastLoginText(false, false, ToLocalDate(login.time), Norwend::GameTime::DateTimeNow());
 }
 
+void UIUserInformation::ShowDetails(bool isShown) {
+    detailPanel->GetObject().SetActive(isShown);
+    detailButtonLabel->text = isShown ? "Less" : "More";
+    detailButtonArrow->SetLocalRotation(Quaternion::Euler(0, 0, isShown ? 180.0f : 0));
+}
 void UIUserInformation::OnClickDetail() {
     constexpr float kSeconds = 0.4f;
     const bool isOpening = !detailPanel->GetObject().IsActive();
-    detailPanel->GetObject().SetActive(isOpening);
-    detailButtonArrow->SetLocalScale({1, isOpening ? -1.0f : 1.0f, 1});
+    ShowDetails(isOpening);
     if (isOpening) {
         detailPanel->from = 0;
         detailPanel->to = 1;
@@ -343,6 +346,8 @@ void UIUserInformation::OnClickSelfChatIcon() {
         return;
     if (UserInfoModel::Get().FieldDisplayServantSerial)
         return FieldServantSelecter::Choose();
+    if (!FieldServantSelecter::HasCompanions())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_SERVANT_NO_BEASTS"));
     CommonDialogManager::Open_OkCancel(TextOf("DIC_CHARACTER_SERVANT_ON"),
                                        {this, [] { FieldServantSelecter::Choose(); }});
 }

@@ -57,6 +57,7 @@ private:
     void OnOwnChange(Norwend::Models::UserInfoModel&);
     void OnFieldServant(std::uint32_t result);
 
+    void ShowDetails(bool isShown);
     void OnClickDetail();
     void OnClickCharacter();
     void ShowDecks(bool isColosseum);
@@ -92,6 +93,7 @@ private:
         haveHeroLabel{"haveHeroLabel"}, haveBeastLabel{"haveBeastLabel"};
     Bound<TweenAlpha> detailPanel{"detailPanel"};
     Bound<SceneObject> detailButtonArrow{"detailButtonArrow"};
+    Bound<Label> detailButtonLabel{"detailButtonLabel"};
     Bound<Label> totalHelpLabel{"totalHelpLabel"}, totalRequestContributeLabel{"totalRequestContributeLabel"},
         totalGuildDuelLabel{"totalGuildDuelLabel"}, totalContributeLabel{"totalContributeLabel"};
     struct Record {  // in one kind of card battles

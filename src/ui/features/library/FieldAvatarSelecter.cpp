@@ -272,7 +272,7 @@ static void ChangeServant(std::uint32_t serial) {  // 0: nobody any more
               [=] { ShowFollower(serial != 0); });
 }
 
-static bool HasCompanions() {
+bool FieldServantSelecter::HasCompanions() {
     return std::ranges::any_of(ItemInventoryModel::Get().GetMonsters(), [](const auto& beast) {
         return CharacterTableHelper::CanSelectServant(OrEmpty(beast->Data).baseCharacterCode);
     });

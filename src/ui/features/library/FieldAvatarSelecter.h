@@ -63,6 +63,7 @@ private:
 // The beast that goes along.
 class FieldServantSelecter : public LookSelecter {
 public:
+    static bool HasCompanions();  // to choose from
     static void Choose();
     explicit FieldServantSelecter(UICharacterLibraryWindow& libraryWindow);
 

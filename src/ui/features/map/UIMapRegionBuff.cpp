@@ -12,6 +12,8 @@
 #include "masterdata/lookups/Maps.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIIcon.h"
+#include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Zoz;
 
@@ -38,11 +40,19 @@ void UIMapRegionBuff::OnShown() {
     const std::uint32_t region = OrEmpty(FieldScene::GetCurrentRegionData()).code;
     std::vector<Type> types;
     std::string givers;
+    meanings_.clear();
     for (const auto& buff : MapRegionBuffItemTableHelper::GetMapRegionBuffDataList(region)) {
         types = {Type::EXPERIENCE_UP, Type::GOLD_UP, Type::MONSTER_CATCH_UP};
-        givers += (givers.empty() ? "" : ", ") + ItemTableHelper::GetItemData(buff->itemCode, true).Name.Str();
+        const auto item = ItemTableHelper::GetItemData(buff->itemCode, true);
+        givers += (givers.empty() ? "" : ", ") + item.Name.Str();
+        meanings_ += (meanings_.empty() ? "" : "\n") +
+                     FormatText(TextOf("DIC_CMN_ITEM_MEANS"), item.Name.Str(), item.Description.Str());
     }
+    UIUtility::SetActive(whatIsIt, !types.empty());
     captionLabel->text = types.empty() ? "" : FormatText(TextOf("DIC_MAP_REGION_BUFF"), givers);
     const auto state = Norwend::Models::ItemInventoryModel::Get().GetMapRegionBuffState(region);
     icons_.Show(uiGrid, iconTemplate, types, [&](UIMapRegionBuffIcon& icon, Type type) { icon.SetUp(type, state); });
+}
+void UIMapRegionBuff::OnClickWhatIsIt() {
+    CommonDialogManager::Open_Ok(meanings_);
 }

@@ -31,8 +31,11 @@ private:
 class UIMapRegionBuff : public NorwendBehaviour {
 private:
     void OnShown() override;
+    void OnClickWhatIsIt();
     Template<UIMapRegionBuffIcon> iconTemplate{"iconTemplate"};
     Bound<Label> captionLabel{"captionLabel"};
-    Bound<SceneObject> uiGrid{"uiGrid"};
+    Bound<SceneObject> uiGrid{"uiGrid"}, whatIsIt{"whatIsIt"};
+    Handler onClickWhatIsIt_{"OnClickWhatIsIt", this, &UIMapRegionBuff::OnClickWhatIsIt, Absent};
     CellList<UIMapRegionBuffIcon> icons_;
+    std::string meanings_;  // of the items
 };

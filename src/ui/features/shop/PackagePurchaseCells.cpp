@@ -60,10 +60,11 @@ void UIPackagePurchaseItemCell::OnClickOutfitButton() {
 }
 
 void UIPackagePurchaseCurrencyCell::Setup(std::uint64_t itemCode, std::uint64_t cost) {
-    const auto icon = ItemTableHelper::GetItemData(itemCode).Icon;
+    const auto currency = ItemTableHelper::GetItemData(itemCode);
     const bool isPaid = DataUtility::IsPaymentStone(itemCode);
-    costView->SetCostIcon(icon, isPaid);
-    costView->SetPossessionIcon(icon, isPaid);
+    nameLabel->text = currency.Name.Str();
+    costView->SetCostIcon(currency.Icon, isPaid);
+    costView->SetPossessionIcon(currency.Icon, isPaid);
     costView->SetPossessionNum(ItemInventoryModel::Get().GetPossessionCount(itemCode));
     costView->SetCostNum(static_cast<std::int64_t>(cost));
 }

@@ -50,5 +50,6 @@ public:
     void Setup(std::uint64_t itemCode, std::uint64_t cost);
 
 private:
+    Bound<Label> nameLabel{"nameLabel"};
     Bound<UICostView> costView{"costView"};
 };

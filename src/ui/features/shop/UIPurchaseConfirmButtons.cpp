@@ -70,6 +70,8 @@ void UIPurchaseConfirmButtons::Refresh() {
     costView->SetPossessionIcon(costItem_.Icon, isPaid);
     costView->SetPossessionNum(static_cast<std::int64_t>(owned_));
     costView->SetCostNum(static_cast<std::int64_t>(Total()));
+    UIUtility::SetActive(currencyLabel, itemCost_ && !ObtainableCurrency());
+    currencyLabel->text = FormatText(TextOf("DIC_CMN_ITEM_MEANS"), costItem_.Name.Str(), costItem_.Description.Str());
 
     const bool isShort = owned_ < Total();
     const auto* obtainable = isShort ? ObtainableCurrency() : nullptr;

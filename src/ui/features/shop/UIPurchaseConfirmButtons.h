@@ -30,6 +30,7 @@ private:
     void OnClickCancelButton() { OnSelectedCancel(); }
 
     Bound<UICostView> costView{"costView"};
+    Bound<Label> currencyLabel{"currencyLabel"};  // what he pays with, where few know that
     Bound<Label> confirmLabel{"confirmLabel"}, buyItemButtonLabel{"buyItemButtonLabel"},
         classificationLabel{"classificationLabel"}, usePriorityLabel{"usePriorityLabel"};
     Bound<Button> buyItemButton{"buyItemButton"};

@@ -185,8 +185,11 @@ void UIShopWindow::UpdateCurrencyMenuUI() {
     const std::uint64_t code = OrEmpty(tabs->Current()).tabPriceItemCode;
     const auto token = DataUtility::ToCodeToken(code);
     UIUtility::SetActive(currencyRoot, code != 0);
-    UIUtility::SetActive(currencyPlusButton, token == Token::stone || token == Token::gold);
-    currencyIcon->Set(ItemTableHelper::GetItemData(code).Icon);
+    const bool isCommon = token == Token::stone || token == Token::gold;
+    UIUtility::SetActive(currencyPlusButton, isCommon);
+    const auto currency = ItemTableHelper::GetItemData(code);
+    currencyIcon->Set(currency.Icon);
+    currencyNameLabel->text = isCommon ? "" : currency.Name.Str();
     currencyCountLabel->text = AmountText(ItemInventoryModel::Get().GetPossessionCount(code));
 }
 void UIShopWindow::OnClickBuyCurrency() {

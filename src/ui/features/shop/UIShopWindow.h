@@ -82,6 +82,7 @@ private:
     Bound<UIShopTabs> tabs{"tabs"};
     Bound<UIShopItemList> goods{"goods"};
     Bound<UIIcon> currencyIcon{"currencyIcon"};
+    Bound<Label> currencyNameLabel{"currencyNameLabel"};  // where the picture isn't known to everybody
     Bound<Label> currencyCountLabel{"currencyCountLabel"}, facilityUINorwendLevelLabel{"facilityUINorwendLevelLabel"};
     Bound<SceneObject> currencyRoot{"currencyRoot"}, currencyPlusButton{"currencyPlusButton"},
         purchaseButtons{"purchaseButtons"}, facilityRoot{"facilityRoot"}, lockHelpButton{"lockHelpButton"};

@@ -246,8 +246,8 @@ void UISkillUpgradeWindow::SetupUpgradeStateAndGold() {
     const auto* costs = CurrentCosts();
     const bool isAtMaximum = skill_.IsAtMaximum();
     UIUtility::SetActive(choiceNote, evolutionCostInfoList_.size() > 1);
-    UIUtility::SetLabelText(choiceNote, FormatText(TextOf("DIC_SKILL_UPGRADE_WAY_TO_PAY"),
-                                                   currentEvolutionCostIndex_ + 1, evolutionCostInfoList_.size()));
+    UIUtility::SetLabelText(choiceNote, FormatText(TextOf("DIC_CMN_WAY_TO_PAY"), currentEvolutionCostIndex_ + 1,
+                                                   evolutionCostInfoList_.size()));
     isUnlocked_ = SkillLevel() < NorwendFacilityInstallModel::Get().UnlockSkillLevel().value_or(0);
     UIUtility::SetActive(nextLevelRoot, !isAtMaximum);
     UIUtility::SetActive(goldRow, !isAtMaximum);

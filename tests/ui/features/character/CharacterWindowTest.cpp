@@ -309,6 +309,11 @@ TEST_F(CharacterWindowTest, StaminaIsSeen) {
         EXPECT_FLOAT_EQ(cell.staminaBar->Value(), static_cast<float>(stamina) / 100);
         EXPECT_EQ(cell.staminaBarSprite->spriteName, bar) << stamina;
     }
+    EXPECT_FALSE(cell.moreThanFull->IsActive());
+    character->Stamina = CharacterStamina({.stamina = 130, .maxstamina = 100});
+    cell.Setup(character);
+    EXPECT_EQ(cell.staminaBar->Value(), 1);
+    EXPECT_TRUE(cell.moreThanFull->IsActive());
     character->Stamina = CharacterStamina({.stamina = 40,
                                            .maxstamina = 100,
                                            .based_at = 1'700'000'000'000,

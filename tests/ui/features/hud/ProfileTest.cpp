@@ -1,4 +1,5 @@
 #include "engine/Button.h"
+#include "masterdata/TextOf.h"
 #include "models/friend/FriendModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/contents_reward_status_struct.h"
@@ -102,6 +103,14 @@ TEST_F(ProfileTest, WhatCanBeDoneDependsOnWhoItIs) {
     EXPECT_FALSE(IsEnabled("wisperButton"));
     See(9, true);
     EXPECT_FALSE(IsEnabled("friendRequestButton"));
+}
+
+TEST_F(ProfileTest, WhoHasNoBeastIsToldWhereOneComesFrom) {
+    See(1);
+    Press("UIUserInformation.OnClickSelfChatIcon");
+    Wait(0.3f);
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_CHARACTER_SERVANT_NO_BEASTS"));
+    EXPECT_FALSE(HasShown(WindowIndex::CharacterLibraryWindow));
 }
 
 TEST_F(ProfileTest, AMemberOfAGuildGivesWayToWhoWasThereBefore) {

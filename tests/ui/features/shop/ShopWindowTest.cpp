@@ -33,7 +33,8 @@ namespace {
 // shop 9 sells the same bread and crates, and parts of the Norwend.
 constexpr const char* kTables = R"({
     "GameSettings": {"SHOP_CODE_MENU": ["7"], "FLAG_TUTORIAL_NORWEND_EXTERIOR": ["1", "0"]},
-    "StackedItemTable": {"10000000000": {"id": 10000000000, "name": "Gold"}, "2000000001": {"id": 2000000001}},
+    "StackedItemTable": {"10000000000": {"id": 10000000000, "name": "Gold"}, "2000000001": {"id": 2000000001},
+                         "14000000002": {"id": 14000000002, "name": "Horn", "description": "For raids."}},
     "ShopTabLineUpTable": {
         "7": {"30": {"shopCode": 7, "tabCategory": 30, "shoplineupCode": 1, "pageNumber": 1, "priority": 2,
                      "tabPriceItemCode": 10000000000, "showPackagePurchaseButton": true},
@@ -49,7 +50,8 @@ constexpr const char* kTables = R"({
               "priceCount": 1, "sellLimit": 1, "orderInList": 2},
         "3": {"tabCode": 1, "shopItemCode": 3, "itemCode": 2000000001, "name": "Next crate", "priceCode": 10000000000,
               "priceCount": 1, "sellLimit": 1, "orderInList": 3, "stepShopCode": 2},
-        "4": {"tabCode": 2, "shopItemCode": 4, "itemCode": 2000000001, "sellLimit": 5, "shopHistoryCode": 5},
+        "4": {"tabCode": 2, "shopItemCode": 4, "itemCode": 2000000001, "priceCode": 14000000002, "priceCount": 40,
+              "sellLimit": 5, "shopHistoryCode": 5},
         "5": {"tabCode": 4, "shopItemCode": 5, "itemCode": 2000000001},
         "6": {"tabCode": 5, "shopItemCode": 6, "itemCode": 21000000001, "name": "Lantern", "priceCode": 10000000000,
               "priceCount": 1, "sellLimit": 1},
@@ -232,6 +234,21 @@ TEST_F(ShopWindowTest, BuysAsManyAsThePlayerWantsAndCountsThemTogether) {
     Tap(shop.GetShopCategoryTab(40)->GetObject());
     Wait(0.1f);
     EXPECT_EQ(shop.GetShopItemCell(4, false)->CurrentInfo()->CountLeft(), 2u);
+}
+
+TEST_F(ShopWindowTest, TellsWhatFewKnowToPayWith) {
+    const auto currency = [this](std::uint32_t tab) {
+        Open(tab);
+        Press("UIShopItemCell.OnClickBuyItem");
+        Wait(0.5f);
+        const auto* label = ui.FindDescendant("currencyLabel");
+        const std::string text = label->IsActiveInHierarchy() ? label->Get<Label>().text.Get() : "";
+        Press("UIPurchaseConfirmButtons.OnClickCancelButton");
+        Wait(0.5f);
+        return text;
+    };
+    EXPECT_EQ(currency(30), "");
+    EXPECT_EQ(currency(40), "Horn: For raids.");
 }
 
 // Three cost more than 32 bits hold: that must not come out as less.

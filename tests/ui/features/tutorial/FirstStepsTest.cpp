@@ -3,6 +3,7 @@
 #include "engine/Interface.h"
 #include "models/hud/FeedModel.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/map/AutoMoveModel.h"
 #include "models/quest/QuestModel.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
 #include "ui/features/character/CharacterWindow.h"
@@ -161,4 +162,22 @@ TEST_F(FirstStepsTest, ThePlayerLooksAroundByDragging) {
     drag();
     ExpectFree();
     EXPECT_GT(Distance(Camera::Main()->GetObject().Forward(), before), 0.1f);
+}
+
+// The arrow beside his first quest leads him there.
+TEST_F(FirstStepsTest, WhoeverWouldRatherFightThanLookAroundDoesSo) {
+    using Norwend::Models::AutoMoveModel;
+    const auto monster = [] {
+        Ref<Norwend::Zoz::FieldObjectData> found;
+        for (const auto& [id, one] : Norwend::Zoz::FieldManager::GetInstance()->CharacterList)
+            if (one && one->IsEnemy())
+                found = one;
+        return found;
+    };
+    Teach("tutorial 1");
+    FollowFinger(0);
+    ASSERT_TRUE(Until([&] { return monster(); })) << Shown();
+    AutoMoveModel::Get().RequestAutoMove(*monster(), false);
+    EXPECT_TRUE(Until([&] { return !IsSeen("menuExplain"); })) << "it waits while he walks";
+    EXPECT_TRUE(Until([&] { return IsSeen("UIBattleMain") || IsSeen("UIBattleNormalSelectTeamWindow"); })) << Shown();
 }
