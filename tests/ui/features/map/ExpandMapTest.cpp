@@ -118,7 +118,7 @@ TEST_F(ExpandMapTest, EachMapLeadsToOthers) {
     EXPECT_TRUE(HasButton("worldMapButton") && HasButton("areaMapButton") && HasButton("eliteDungeonMapButton"));
     Press("UIExpandMap.OnClickWorldMapButton");
     Wait(1);
-    EXPECT_EQ(Title(), "World Map");
+    EXPECT_EQ(Title(), "World map");
     EXPECT_FALSE(HasButton("worldMapButton") || HasButton("areaMapButton"));
     Shown<UIWorldMapRegion>()->OnClickPoint.Raise(*Shown<UIWorldMapRegion>());
     Wait(1);
