@@ -36,6 +36,19 @@ FieldDramas::FieldDramas(FieldManager& field) : field_(field) {
 }
 
 void FieldDramas::OnRecvPlayDrama(const Drama& drama) {
+    waiting_.Stop();
+    const auto scene = FieldScene::GetInstance();
+    if (scene && WindowManager::IsActiveWindow(WindowIndex::CommonDescriptionWindow))
+        waiting_ = scene->Start(PlayOnceRead(drama));
+    else
+        Play(drama);
+}
+// Whoever has just opened a page reads what explains it, before somebody leads him elsewhere.
+Routine FieldDramas::PlayOnceRead(Drama drama) {
+    co_await WindowManager::UntilClosed(WindowIndex::CommonDescriptionWindow);
+    Play(drama);
+}
+void FieldDramas::Play(const Drama& drama) {
     if (Models::AutoMoveModel::Get().IsAutoMoving())
         field_.Movement->SelfMoveStop(false);
     if (WindowManager::IsActivedMenu())
@@ -84,6 +97,7 @@ void FieldDramas::SendAchievementCheckPlayIrregularDrama(std::int32_t dramaCode,
     });
 }
 void FieldDramas::OnRecvEndDrama(std::uint32_t index) {
+    waiting_.Stop();
     playingDrama_.reset();
     UIDrama::End(played_);
     RemoveKeyInputUIPriority();
