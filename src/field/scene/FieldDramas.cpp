@@ -37,9 +37,8 @@ FieldDramas::FieldDramas(FieldManager& field) : field_(field) {
 
 void FieldDramas::OnRecvPlayDrama(const Drama& drama) {
     waiting_.Stop();
-    const auto scene = FieldScene::GetInstance();
-    if (scene && WindowManager::IsActiveWindow(WindowIndex::CommonDescriptionWindow))
-        waiting_ = scene->Start(PlayOnceRead(drama));
+    if (const auto page = WindowManager::GetWindow(WindowIndex::CommonDescriptionWindow); page && page->IsOpen())
+        waiting_ = WindowManager::GetInstance()->Start(PlayOnceRead(drama));
     else
         Play(drama);
 }
