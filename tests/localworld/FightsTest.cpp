@@ -90,6 +90,8 @@ public:
     void OnRules(std::uint32_t, std::uint64_t told) { rules = told; }
     void OnBossResult(std::uint32_t result) { results.push_back(result); }
     void OnMessage(const std::string& text) { heard = text; }
+    void OnFled() { hasFled = true; }
+    bool hasFled = false;
     // As another program has left it.
     std::int64_t missed = 0;
     void OnAccount(std::uint32_t, bool, bool, bool, bool, const std::string& token, const std::string&) {
@@ -141,6 +143,28 @@ TEST_F(FightsTest, ATopicSaysHowItsBattleOpensAndEnds) {
         world.Tell("contest raid");
         return raid == kRaid;
     }));
+}
+
+// He may be asked whether he means it while his team wins.
+TEST_F(FightsTest, WhoeverFleesTooLateHasWon) {
+    auto& sender = *network->GetSender();
+    network->GetReceiver().A2C_battle_result_force_end.Add(this, &FightsTest::OnFled);
+    for (const bool isTooLate : {true, false}) {
+        memories.clear();
+        battle = {};
+        ASSERT_TRUE(Until([&] {
+            world.Tell("battle start " + std::to_string(kBattle));
+            return battle.battlecode == kBattle;
+        }));
+        if (isTooLate)
+            world.Tell("battle win");
+        sender.C2A_request_battle_escape(0);
+        sender.C2A_request_battle_memories_info(0);
+        ASSERT_TRUE(Until([&] { return !memories.empty(); }));  // what it was told before has come, too
+        EXPECT_EQ(hasFled, !isTooLate);
+        sender.C2A_request_initialize_data(0);
+        ASSERT_TRUE(Until([&] { return !players.Connected().front()->isFighting; }));
+    }
 }
 
 // A dungeon, an Enigma or a war ends without asking who fights there.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/NetworkManager.h"
@@ -159,6 +160,13 @@ void UIExpandMap::OnFrame() {
         return;
     ResetHeatTime();
     Close();
+}
+
+// Aboard nobody would see the way, and whatever is at its end would have to wait.
+void UIExpandMap::Close() {
+    WindowBase::Close();
+    if (std::exchange(isSettingOut_, false) && WindowManager::IsActiveWindow(WindowIndex::GameMenu))
+        WindowManager::ShowFieldMenu();
 }
 
 // Where one sees one's surroundings. Without a row of its own the block is seen as a whole.
@@ -465,6 +473,7 @@ void UIExpandMap::OnClickMap() {
     const Vector3 target = BesideSign(BesideWater(fieldMap->Plane().MiniMapToWorld(place)));
     AutoMoveModel::Get().RequestAutoMove(target, true, 0, {this, [this] {
                                                                AutoMoveModel::Get().DropReserved();
+                                                               isSettingOut_ = true;
                                                                if (closeMapOnClickToggle->IsOn())
                                                                    Close();
                                                            }});

@@ -35,6 +35,7 @@ public:
     static void OpenEliteDungeonMap() { OpenMap(OpenMapType::EliteDungeon); }
     static void OpenForAutoPatrol();  // the next tap chooses where the autopilot goes
     void SetMap(std::uint32_t mapId, OpenMapType openMapType);
+    void Close() override;
 
 private:
     using MapType = UITextureMapBase::MapType;
@@ -136,4 +137,5 @@ private:
     Vector3 pinchStartScale_ = Vector3::One();
     bool openedWhole_ = false;  // as the player wanted it then
     bool isTransitioning_ = false;
+    bool isSettingOut_ = false;  // to where the player has tapped
 };

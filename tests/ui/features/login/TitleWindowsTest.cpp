@@ -104,7 +104,7 @@ TEST_F(TitleWindowsTest, TermsAreAcceptedOnce) {
     UITermOfServiceWindow::Ask({this, [&] { ++accepted; }}, {this, [&] { ++declined; }});
     Wait(0.5f);
     Press("UITermOfServiceWindow.OcClickGoToPp");
-    EXPECT_EQ(TextOf("confirmTitleLabel", WindowIndex::TermOfServiceWindow), "Privacy Policy");
+    EXPECT_EQ(TextOf("confirmTitleLabel", WindowIndex::TermOfServiceWindow), "Privacy policy");
     EXPECT_TRUE(IsSeen("privacyPolicyMainText"));
     Press("UITermOfServiceWindow.OcClickGoToTop");
     EXPECT_TRUE(IsOpen(WindowIndex::TermOfServiceWindow));

@@ -118,7 +118,7 @@ TEST_F(ExpandMapTest, EachMapLeadsToOthers) {
     EXPECT_TRUE(HasButton("worldMapButton") && HasButton("areaMapButton") && HasButton("eliteDungeonMapButton"));
     Press("UIExpandMap.OnClickWorldMapButton");
     Wait(1);
-    EXPECT_EQ(Title(), "World Map");
+    EXPECT_EQ(Title(), "World map");
     EXPECT_FALSE(HasButton("worldMapButton") || HasButton("areaMapButton"));
     Shown<UIWorldMapRegion>()->OnClickPoint.Raise(*Shown<UIWorldMapRegion>());
     Wait(1);
@@ -284,6 +284,25 @@ TEST_F(ExpandMapTest, ATapSendsThePlayerThere) {
     EXPECT_LT(Distance(*AutoMoveModel::Get().TargetPoint, {8, 0, 5}), 1.5f);
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::ExpandMap));  // as the player likes it
+}
+
+TEST_F(ExpandMapTest, WhoSetsOutFromAboardSeesTheWay) {
+    for (const bool closesAtOnce : {true, false}) {
+        WindowManager::ShowGameMenu();
+        OpenMap(OpenMapType::EliteDungeon);
+        Press("UIExpandMap.OnClickBackToFieldButton");
+        Wait(1);
+        if (!closesAtOnce)
+            Press("UIExpandMap.OnCloseMapOnClickToggleChanged");
+        TapMap({8, 0, 5});
+        Wait(1);
+        EXPECT_EQ(IsOpen(WindowIndex::ExpandMap), !closesAtOnce);
+        EXPECT_EQ(IsOpen(WindowIndex::GameMenu), !closesAtOnce);
+        WindowManager::Close(WindowIndex::ExpandMap);
+        Wait(1);
+        EXPECT_FALSE(IsOpen(WindowIndex::GameMenu));
+        AutoMoveModel::Get().Clear(true);
+    }
 }
 
 TEST_F(ExpandMapTest, TheSignOfAWaterLeadsToWhereOneFishes) {
