@@ -384,6 +384,9 @@ TEST_F(FightsTest, EachHeroGetsWhatTheTeamsEditorPromises) {
     const LocalWorld::TeamGains gains(player, team);
     EXPECT_EQ(gains.health, static_cast<std::int32_t>(promised.Hp));
     EXPECT_EQ(gains.attack, static_cast<std::int32_t>(promised.Attack));
+    // A forged deck, of one card many times.
+    player.belongings.teams.cards[team.formation_id].sub_card_serials.assign(100, serials[1]);
+    EXPECT_LT(LocalWorld::TeamGains(player, team).attack, gains.attack);
 }
 
 // As their arrows in the team's editor say.
