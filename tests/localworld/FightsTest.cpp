@@ -570,6 +570,10 @@ TEST_F(FightsTest, EachHeroFightsOnceWhateverHisClientSays) {
         team.slots.push_back({1, slot, owned[slot / 2].serial});
     network->GetSender()->C2A_request_change_battleformation(1, {team});
     ASSERT_TRUE(Hears("teams 0"));
+    // Nor does he learn twice while the team is out.
+    EXPECT_EQ(std::ranges::count(player.belongings.teams.formations.front().slots, owned[1].serial,
+                                 &battleformation_slot_struct::serial),
+              1);
     network->GetSender()->C2A_request_change_battleformation(1, {});  // without a team nobody could fight
     ASSERT_TRUE(Hears("teams " + std::to_string(enum_result_state::error_invalid)));
     world.Tell("contest raid");
