@@ -24,7 +24,6 @@
 #include "field/scene/FieldScene.h"
 #include "field/scene/SelfMovement.h"
 #include "masterdata/BlockData.h"
-#include "masterdata/DatabaseAsset.h"
 #include "masterdata/EliteDungeonData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/MapInfo.h"
@@ -170,15 +169,18 @@ void UIExpandMap::Close() {
         WindowManager::ShowFieldMenu();
 }
 
+// Where one sees one's surroundings. Without a row of its own the block is seen as a whole.
+Vector3 UIExpandMap::UsualScale() const {
+    const float usual = fieldMap->GetMapInfo().fieldmapScale;
+    return usual <= 0 ? UITextureMapBase::MinScale : Vector3(usual, usual, 1);
+}
 void UIExpandMap::SetMap(std::uint32_t mapId, OpenMapType openMapType) {
     PlaySE(Sound::SEID::ShowDocument);
     fieldMap->SetMap(mapId);
     fieldMap->Seek("");
     const bool opensWhole = Config::GetGameConfig().IsFieldMapDefaultScale.value();
-    if (startScale_ == Vector3() || opensWhole != openedWhole_) {
-        const float usual = DatabaseAsset::GetInstance().GetMapInfo(mapId).fieldmapScale;  // 0: it has no row
-        startScale_ = opensWhole || usual <= 0 ? UITextureMapBase::MinScale : Vector3(usual, usual, 1);
-    }
+    if (startScale_ == Vector3() || opensWhole != openedWhole_)
+        startScale_ = opensWhole ? UITextureMapBase::MinScale : UsualScale();
     openedWhole_ = opensWhole;
     ShowMapOf(OpenMapType::Field, true);
     if (openMapType != OpenMapType::Field)
@@ -383,10 +385,11 @@ void UIExpandMap::OnClickWideArea() {
     CenterOn({});
 }
 void UIExpandMap::OnClickBackToFieldButton() {
-    if (IsShowing(MapType::Field))
-        CenterOn(fieldMap->PivotPosition());
-    else
-        ShowMapOf(OpenMapType::Field, false);
+    if (!IsShowing(MapType::Field))
+        return ShowMapOf(OpenMapType::Field, false);
+    if (fieldMap->Scale().x < UsualScale().x)
+        fieldMap->SetScale(UsualScale());
+    CenterOn(fieldMap->PivotPosition());
 }
 
 // ---- A tap on the map of the block sends the player there

@@ -70,6 +70,7 @@ private:
     // ---- What a finger does
     void CenteringPosition();
     void CenterOn(Vector3 place);
+    Vector3 UsualScale() const;       // of the block's map
     void SetMapScale(Vector3 scale);  // the middle of the view stays where it is
     void MapRestrictWithinBounds();
     void OnPinchStart();

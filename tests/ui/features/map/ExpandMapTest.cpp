@@ -155,6 +155,18 @@ TEST_F(ExpandMapTest, HowMuchThePlayerWantsToSeeHoldsAtTheNextOpening) {
     EXPECT_FALSE(seen().first);
 }
 
+TEST_F(ExpandMapTest, WhoLooksForHimselfSeesHisSurroundings) {
+    OpenMap(OpenMapType::Field);
+    const auto& map = *Shown<UIFieldMap>();
+    const Vector3 usual = map.Scale();
+    Press("UIExpandMap.OnClickWideArea");
+    ASSERT_LT(map.Scale().x, usual.x);
+    Press("UIExpandMap.OnClickBackToFieldButton");
+    EXPECT_EQ(map.Scale(), usual);
+    const Vector2 seen = Shown<UIMapScrollView>()->Middle(), self(map.PivotPosition());
+    EXPECT_LT(Distance(seen, self), 1);
+}
+
 TEST_F(ExpandMapTest, WhatARegionGivesStandsBesideItsOwnMap) {
     OpenMap(OpenMapType::Area);
     EXPECT_TRUE(Shown<UIMapRegionBuffIcon>());
