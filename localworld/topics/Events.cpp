@@ -188,7 +188,7 @@ private:
             for (const auto& boss : bosses) {
                 if (boss.triggerCountList.empty())
                     continue;
-                const Hunt hunt = HuntFor(player, boss, event.eventbosses.empty());
+                const Hunt hunt = HuntFor(player, boss, &boss == &*bosses.begin());
                 event.eventbosses.push_back({boss.bossCode, static_cast<std::uint64_t>(hunt.enemies),
                                              static_cast<std::uint64_t>(NextTrigger(boss, hunt)),
                                              static_cast<std::uint64_t>(hunt.bosses)});

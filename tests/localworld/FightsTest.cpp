@@ -384,6 +384,9 @@ TEST_F(FightsTest, EachHeroGetsWhatTheTeamsEditorPromises) {
     const LocalWorld::TeamGains gains(player, team);
     EXPECT_EQ(gains.health, static_cast<std::int32_t>(promised.Hp));
     EXPECT_EQ(gains.attack, static_cast<std::int32_t>(promised.Attack));
+    // A forged deck, of one card many times.
+    player.belongings.teams.cards[team.formation_id].sub_card_serials.assign(100, serials[1]);
+    EXPECT_LT(LocalWorld::TeamGains(player, team).attack, gains.attack);
 }
 
 // As their arrows in the team's editor say.
@@ -567,6 +570,10 @@ TEST_F(FightsTest, EachHeroFightsOnceWhateverHisClientSays) {
         team.slots.push_back({1, slot, owned[slot / 2].serial});
     network->GetSender()->C2A_request_change_battleformation(1, {team});
     ASSERT_TRUE(Hears("teams 0"));
+    // Nor does he learn twice while the team is out.
+    EXPECT_EQ(std::ranges::count(player.belongings.teams.formations.front().slots, owned[1].serial,
+                                 &battleformation_slot_struct::serial),
+              1);
     network->GetSender()->C2A_request_change_battleformation(1, {});  // without a team nobody could fight
     ASSERT_TRUE(Hears("teams " + std::to_string(enum_result_state::error_invalid)));
     world.Tell("contest raid");
