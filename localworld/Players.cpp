@@ -249,6 +249,7 @@ void Player::TellChanges() {
         const InventoryChanges changes(told_, belongings.inventory);
         told_ = belongings.inventory;
         sender.A2C_update_inventory(changes.changed, changes.gone);
+        ownsOtherThings = true;
         // A new rank waits for him, wherever its points have come from.
         const auto& items = changes.changed.stackitem.stackitems;
         if (std::any_of(items.begin(), items.end(), [](const auto& item) {
@@ -362,8 +363,11 @@ leader_character_struct Players::LeaderOf(std::uint32_t account) {
 }
 
 void Players::TellChanges() {
-    for (const auto& [id, player] : players_)
+    for (const auto& [id, player] : players_) {
         player->TellChanges();
+        if (std::exchange(player->ownsOtherThings, false))
+            OnBelongings.Raise(*player);
+    }
 }
 Players::~Players() {
     try {

@@ -345,6 +345,7 @@ public:
 
     // Comes by itself, after each answer. Sooner where the client wants to hear of it before the answer.
     void TellChanges();
+    bool ownsOtherThings = false;  // than when the topics last heard of it
 
 private:
     void EndBosses();
@@ -446,6 +447,7 @@ public:
     Event<Player&> OnHurry;                     // what takes its time aboard will be done sooner
     // What his first battle teaches next; 0: it is a real one from now on.
     Event<Player&, std::uint32_t> OnFightLesson;
+    Event<Player&> OnBelongings;             // what he owns has changed, and his client knows it
     Event<Player&> OnRename;                 // who knows him is told so
     Event<Player&, std::uint32_t> OnFigure;  // that character of his looks different: who sees him is shown that
     Event<Player&> OnNorwendBattle;          // he has come to the server where Norwends fight

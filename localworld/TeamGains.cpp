@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <set>
 
 #include "localworld/WorldTables.h"
 #include "masterdata/BattleFormationTableData.h"
@@ -81,20 +82,23 @@ private:
 
 }  // namespace
 
-// A good deck makes a team a quarter stronger.
+// A good deck makes a team a quarter stronger. His client may say anything: each hero and each card counts once.
 TeamGains::TeamGains(Player& player, const battleformation_struct& team) : formation_(team.formation_code) {
     const auto own = player.belongings.teams.cards.find(team.formation_id);
     const formation_card_struct& deck = own == player.belongings.teams.cards.end() ? team.formation_card : own->second;
     std::vector<std::uint32_t> serials = deck.sub_card_serials;
+    serials.resize(std::min<std::size_t>(serials.size(), WorldSetting("CARD_FORMATION_SUB_MAX")));
     serials.push_back(deck.main_card_serial);
+    std::set<std::uint32_t> members, cards;
     Norwend::Zoz::Rows<CharacterData> heroes;
     for (const auto& slot : team.slots)
-        if (const auto* hero = player.belongings.FindCharacter(slot.serial))
+        if (const auto* hero = player.belongings.FindCharacter(slot.serial); hero && members.insert(slot.serial).second)
             if (const auto row = WorldTables().CharacterTable.Find(hero->code))
                 heroes.push_back(row);
     Sums sums;
     for (const std::uint32_t serial : serials)
-        if (const auto* card = serial ? player.belongings.FindCard(serial) : nullptr) {
+        if (const auto* card = serial ? player.belongings.FindCard(serial) : nullptr;
+            card && cards.insert(serial).second) {
             sums.Add(*card);
             Bless(*card, serial == deck.main_card_serial, heroes);
         }

@@ -488,8 +488,8 @@ private:
 
     void OnEscape(Player& player) {
         Fight* fight = Of(player);
-        if (!fight)
-            return;
+        if (!fight || fight->HasEnded())
+            return;  // he was asked while it was won
         if (std::exchange(refuses_, false))
             player.sender.A2C_response_battle_escape(enum_result_state::error_invalid);
         else if (!fight->plan.rivals.empty())

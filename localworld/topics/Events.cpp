@@ -89,11 +89,19 @@ private:
         const std::uint32_t day = DayOf(player);
         std::vector<event_bonus_info> bonuses;
         for (const auto& [code, event] : WorldTables().EventBonusTable)
-            if (IsOn(*event, day))
-                bonuses.push_back({code, day, {}, {}});
+            if (const std::uint32_t seen = CountsAllDays(*event) ? day : LastGiven(player, code, day);
+                IsOn(*event, seen))
+                bonuses.push_back({code, seen, {}, {}});
         player.sender.A2C_response_get_event_bonus(0, Days::SecondsLeft(), bonuses);
     }
 
+    // What is still due isn't his yet.
+    static std::uint32_t LastGiven(Player& player, std::uint32_t event, std::uint32_t day) {
+        const auto& due = player.belongings.flags[OwnFlags::kGiftsDue];
+        while (due.contains(std::uint64_t{day} << kCodeBits | event))
+            --day;
+        return day;
+    }
     static std::uint32_t DayOf(Player& player) {  // from 1; 0: none has given him anything yet
         return static_cast<std::uint32_t>(player.belongings.flags[OwnFlags::kEvents][OwnFlags::kDays]);
     }
@@ -180,7 +188,7 @@ private:
             for (const auto& boss : bosses) {
                 if (boss.triggerCountList.empty())
                     continue;
-                const Hunt hunt = HuntFor(player, boss, event.eventbosses.empty());
+                const Hunt hunt = HuntFor(player, boss, &boss == &*bosses.begin());
                 event.eventbosses.push_back({boss.bossCode, static_cast<std::uint64_t>(hunt.enemies),
                                              static_cast<std::uint64_t>(NextTrigger(boss, hunt)),
                                              static_cast<std::uint64_t>(hunt.bosses)});

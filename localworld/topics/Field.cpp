@@ -201,8 +201,8 @@ private:
         player.timeAhead = 0;      // a story's hour is that of its place
         place.block = block;
         place.position = Arrival(place, goal, {0, 1, -3, 0});
+        players.OnAreaLeft.Raise(player, from);  // before his client is told what he has there
         ShowPlace(player);
-        players.OnAreaLeft.Raise(player, from);
     }
     void Lead(Player& player, std::uint32_t area) {
         Leave(player);

@@ -1,4 +1,9 @@
+#include <algorithm>
+#include <iterator>
+#include <set>
+
 #include "localworld/Costs.h"
+#include "localworld/Fight.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
 #include "masterdata/BattleFormationTableData.h"
@@ -28,13 +33,22 @@ private:
         const Teams& teams = player.belongings.teams;
         player.sender.A2C_update_battleformation(teams.active, teams.formations);
     }
+    // His client may say anything: a team has so many places, and each hero stands in one of them.
+    static battleformation_struct Admitted(battleformation_struct team) {
+        std::set<std::uint32_t> members;
+        std::erase_if(team.slots, [&](const auto& slot) { return slot.serial && !members.insert(slot.serial).second; });
+        team.slots.resize(std::min(team.slots.size(), Fight::kMostOfATeam));
+        return team;
+    }
     void OnChangeTeams(Player& player, std::uint32_t active, const std::vector<battleformation_struct>& formations) {
         if (formations.empty())  // everybody has one at least
             return player.sender.A2C_response_change_battleformation(enum_result_state::error_invalid);
-        player.belongings.teams.active = active;
-        player.belongings.teams.formations = formations;
+        Teams& teams = player.belongings.teams;
+        teams.active = active;
+        teams.formations.clear();
+        std::ranges::transform(formations, std::back_inserter(teams.formations), &Formations::Admitted);
         player.sender.A2C_response_change_battleformation(0);
-        player.sender.A2C_update_battleformation(active, formations);
+        OnTeams(player);
     }
     void OnShapes(Player& player) { player.sender.A2C_response_battleformationlist(player.belongings.teams.shapes); }
     // The next level takes the place of the one before.

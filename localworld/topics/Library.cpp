@@ -36,6 +36,7 @@ public:
         On(&DispatcherServer::C2A_request_dictionary_review_score, &Library::OnScore);
         On(&DispatcherServer::C2A_request_dictionary_review_delete, &Library::OnDelete);
         players.OnDeed.Add(this, &Library::OnDeed);
+        players.OnBelongings.Add(this, &Library::OnBelongings);
     }
 
 private:
@@ -44,13 +45,25 @@ private:
     enum Status : std::uint64_t { kSeen = 1, kOpen };
 
     void OnEntries(Player& player, std::uint32_t) {
+        Note(player);
+        player.sender.A2C_response_dictionaries(player.known);
+    }
+    // His client asks only in the field: aboard he wouldn't find who has just joined him.
+    void OnBelongings(Player& player) {
+        const auto before = player.known;
+        Note(player);
+        if (!(before == player.known))
+            player.sender.A2C_response_dictionaries(player.known);
+    }
+    static void Note(Player& player) {
+        constexpr std::uint64_t kFenna = 3;  // she welcomes everybody
+        Mark(player.known, kFenna);
         for (const auto& row : WorldTables().LibraryTable)
             if (Owns(player, row))
                 Mark(player.known, row);
         for (const auto& one : player.belongings.inventory.character.characters)
             if (const auto character = WorldTables().CharacterTable.Find(one.code))
                 Mark(player.known, character->baseCharacterCode, static_cast<std::uint32_t>(character->rarity));
-        player.sender.A2C_response_dictionaries(player.known);
     }
     // Those for whom a lottery is made stand there for everybody to see.
     void OnLotteries(Player& player, std::uint32_t) {

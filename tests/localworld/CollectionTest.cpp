@@ -56,6 +56,12 @@ TEST_F(CollectionTest, ANewcomersFillsWithWhomHeMeetsAndWhatHeHasOwned) {
     for (const std::uint64_t unknown : {kTorvik, kMossling, kOdile})
         EXPECT_FALSE(Shows(unknown)) << unknown;
 
+    constexpr std::uint64_t kJory = 600000009, kHisFirst = 60000000903;
+    EXPECT_FALSE(Shows(kJory));
+    player.belongings.Give(kHisFirst);
+    world.game.players.TellChanges();
+    EXPECT_TRUE(Until([&] { return Shows(kJory); }));  // without being asked
+
     player.belongings.Take(kOre, player.belongings.CountOf(kOre));
     player.area = kLanternIsle;
     player.block = 1;

@@ -90,6 +90,8 @@ public:
     void OnRules(std::uint32_t, std::uint64_t told) { rules = told; }
     void OnBossResult(std::uint32_t result) { results.push_back(result); }
     void OnMessage(const std::string& text) { heard = text; }
+    void OnFled() { hasFled = true; }
+    bool hasFled = false;
     // As another program has left it.
     std::int64_t missed = 0;
     void OnAccount(std::uint32_t, bool, bool, bool, bool, const std::string& token, const std::string&) {
@@ -141,6 +143,28 @@ TEST_F(FightsTest, ATopicSaysHowItsBattleOpensAndEnds) {
         world.Tell("contest raid");
         return raid == kRaid;
     }));
+}
+
+// He may be asked whether he means it while his team wins.
+TEST_F(FightsTest, WhoeverFleesTooLateHasWon) {
+    auto& sender = *network->GetSender();
+    network->GetReceiver().A2C_battle_result_force_end.Add(this, &FightsTest::OnFled);
+    for (const bool isTooLate : {true, false}) {
+        memories.clear();
+        battle = {};
+        ASSERT_TRUE(Until([&] {
+            world.Tell("battle start " + std::to_string(kBattle));
+            return battle.battlecode == kBattle;
+        }));
+        if (isTooLate)
+            world.Tell("battle win");
+        sender.C2A_request_battle_escape(0);
+        sender.C2A_request_battle_memories_info(0);
+        ASSERT_TRUE(Until([&] { return !memories.empty(); }));  // what it was told before has come, too
+        EXPECT_EQ(hasFled, !isTooLate);
+        sender.C2A_request_initialize_data(0);
+        ASSERT_TRUE(Until([&] { return !players.Connected().front()->isFighting; }));
+    }
 }
 
 // A dungeon, an Enigma or a war ends without asking who fights there.
@@ -360,6 +384,9 @@ TEST_F(FightsTest, EachHeroGetsWhatTheTeamsEditorPromises) {
     const LocalWorld::TeamGains gains(player, team);
     EXPECT_EQ(gains.health, static_cast<std::int32_t>(promised.Hp));
     EXPECT_EQ(gains.attack, static_cast<std::int32_t>(promised.Attack));
+    // A forged deck, of one card many times.
+    player.belongings.teams.cards[team.formation_id].sub_card_serials.assign(100, serials[1]);
+    EXPECT_LT(LocalWorld::TeamGains(player, team).attack, gains.attack);
 }
 
 // As their arrows in the team's editor say.
@@ -543,6 +570,10 @@ TEST_F(FightsTest, EachHeroFightsOnceWhateverHisClientSays) {
         team.slots.push_back({1, slot, owned[slot / 2].serial});
     network->GetSender()->C2A_request_change_battleformation(1, {team});
     ASSERT_TRUE(Hears("teams 0"));
+    // Nor does he learn twice while the team is out.
+    EXPECT_EQ(std::ranges::count(player.belongings.teams.formations.front().slots, owned[1].serial,
+                                 &battleformation_slot_struct::serial),
+              1);
     network->GetSender()->C2A_request_change_battleformation(1, {});  // without a team nobody could fight
     ASSERT_TRUE(Hears("teams " + std::to_string(enum_result_state::error_invalid)));
     world.Tell("contest raid");

@@ -231,6 +231,11 @@ TEST_F(FirstStepsTopicTest, AllGiftsOfADayReachWhoeverStillLearns) {
     LocalWorld::Player& player = EnterField();
     player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, kUpToTheMenu);
     world.Tell("event tomorrow");
+    const auto seenAgain = [&] {
+        Ask([](SenderClient& sender) { sender.C2A_request_view_event_bonus(0); });
+        return gifts;
+    };
+    constexpr std::size_t kCountsAllDays = 1;  // an event that goes on for ever
     const std::uint64_t before = player.belongings.CountOf(kOfTheRoad);
     for (std::size_t event = 1; event <= 2; ++event) {
         network->GetSender()->C2A_end_area_initialize(0);
@@ -239,6 +244,7 @@ TEST_F(FirstStepsTopicTest, AllGiftsOfADayReachWhoeverStillLearns) {
         Ask([](SenderClient& sender) { sender.C2A_request_get_event_bonus(0); });
         EXPECT_EQ(gifts, 1u) << event;
         EXPECT_EQ(player.belongings.CountOf(kOfTheRoad), before + (event >= 2 ? 20 : 0));
+        EXPECT_EQ(seenAgain(), kCountsAllDays + event);  // none that he has yet to get
         LocalWorld::Player returned(player.id, players.accounts);
         EXPECT_EQ(returned.belongings.flags[OwnFlags::kGiftsDue].size(), 2u - event);
     }

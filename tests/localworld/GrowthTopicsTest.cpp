@@ -14,12 +14,15 @@
 #include "models/formation/BattlePowerUtility.h"
 #include "models/guild/GrowthPrice.h"
 #include "models/guild/GuildModel.h"
+#include "protocol/area_data_struct.h"
 #include "protocol/characterinformation_struct.h"
 #include "protocol/enum_evolution_type.h"
 #include "protocol/enum_guild_auth_level.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/feed_struct.h"
+#include "protocol/field_menu_struct.h"
+#include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/subscription_data_struct.h"
 #include "protocol/support_history_struct.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -57,6 +60,10 @@ public:
             for (const auto& feed : *feeds)
                 ends[feed.serial] = feed.expired_at;
     }
+    void OnArea(const field_menu_struct&, const area_data_struct&, const field_self_playerinformation_struct& self) {
+        boostsThere = self.boosts.size();
+    }
+    std::size_t boostsThere = 0;
     std::map<std::uint32_t, std::uint64_t> ends;  // of what is being made, as the player sees it beside the field
 
 protected:
@@ -177,8 +184,9 @@ TEST_F(GrowthTopicsTest, GrowthTakesTheGoldThatIsShown) {
     EXPECT_EQ(200 - mana.mana, Norwend::Models::GuildManaPrice(45) * 3);
     constexpr std::uint32_t kVillage = 1011;
     EXPECT_EQ(player->boosts.size(), 3U);  // those of his pass, and the key, which is of no use outside
+    network->GetReceiver().A2C_area_initialize.Add(this, &GrowthTopicsTest::OnArea);
     network->GetSender()->C2A_request_areamove(kVillage);
-    EXPECT_TRUE(Until([&] { return player->boosts.size() == 2; }));
+    EXPECT_TRUE(Until([&] { return boostsThere == 2; }));
 }
 
 // Nobody is asked before a change that leaves the board as it is.

@@ -13,8 +13,8 @@ public:
 private:
     struct Leg {
         Ref<SceneObject> thigh, shin, foot;
-        std::optional<Vector3> seenAt;  // where the foot was when the ground below it was looked at
-        float ground = 0, height = 0;   // above that of the body, and how much of it the leg has followed
+        std::optional<Vector3> seenAt = {};  // where the foot was when the ground below it was looked at
+        float ground = 0, height = 0;        // above that of the body, and how much of it the leg has followed
     };
     struct Pose {
         Ref<SceneObject> bone;

@@ -36,6 +36,18 @@ FieldDramas::FieldDramas(FieldManager& field) : field_(field) {
 }
 
 void FieldDramas::OnRecvPlayDrama(const Drama& drama) {
+    waiting_.Stop();
+    if (const auto page = WindowManager::GetWindow(WindowIndex::CommonDescriptionWindow); page && page->IsOpen())
+        waiting_ = WindowManager::GetInstance()->Start(PlayOnceRead(drama));
+    else
+        Play(drama);
+}
+// Whoever has just opened a page reads what explains it, before somebody leads him elsewhere.
+Routine FieldDramas::PlayOnceRead(Drama drama) {
+    co_await WindowManager::UntilClosed(WindowIndex::CommonDescriptionWindow);
+    Play(drama);
+}
+void FieldDramas::Play(const Drama& drama) {
     if (Models::AutoMoveModel::Get().IsAutoMoving())
         field_.Movement->SelfMoveStop(false);
     if (WindowManager::IsActivedMenu())
@@ -84,6 +96,7 @@ void FieldDramas::SendAchievementCheckPlayIrregularDrama(std::int32_t dramaCode,
     });
 }
 void FieldDramas::OnRecvEndDrama(std::uint32_t index) {
+    waiting_.Stop();
     playingDrama_.reset();
     UIDrama::End(played_);
     RemoveKeyInputUIPriority();

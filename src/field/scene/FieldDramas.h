@@ -23,6 +23,8 @@ public:
 private:
     using Drama = Network::mission_protocol::drama_struct;
     void OnRecvPlayDrama(const Drama& drama);
+    Routine PlayOnceRead(Drama drama);
+    void Play(const Drama& drama);
     void SendEndDrama(std::int32_t index);
     Routine Accompany(std::uint32_t drama);
     void ShowBoth() const;
@@ -32,7 +34,7 @@ private:
     FieldManager& field_;
     std::optional<Drama> playingDrama_;
     std::uint32_t played_ = 0;  // the last one's number
-    RoutineHandle accompanied_;
+    RoutineHandle waiting_, accompanied_;
     KeyInputTransfer::BlockKeyInputPriorityInfo dramaKeys_{{FieldActionType::ScreenShot}};
     std::uint32_t informationWindowShowType_ = 0;  // an enum_information_window
 };

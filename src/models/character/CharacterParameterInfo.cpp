@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/AmountText.h"
 #include "engine/Maths.h"
 #include "engine/TextFormat.h"
 #include "masterdata/ArmorParam.h"
@@ -171,7 +172,7 @@ Info::Rises operator-(const Info& after, const Info& before) {
     Info::Rises rises;
     for (const auto& [item, value] : items)
         if (after.*value > before.*value)
-            rises[item] = std::to_string(after.*value - before.*value);
+            rises[item] = AmountText(after.*value - before.*value);
     if (after.Speed > before.Speed)
         rises[Speed] = FormatText("{0}", after.Speed - before.Speed);
     return rises;

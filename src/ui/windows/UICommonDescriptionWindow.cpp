@@ -4,6 +4,7 @@
 #include "core/WindowIndex.h"
 #include "core/assets/ResourcesPath.h"
 #include "engine/ComponentType.h"
+#include "models/story/StoryMode.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/widgets/UIImagesViewer.h"
 
@@ -15,7 +16,7 @@ void UICommonDescriptionWindow::Create(const std::string& scriptObjectPath) {
 }
 void UICommonDescriptionWindow::CreateOnce(std::string_view tutorial, const std::string& scriptObjectPath) {
     using Norwend::Zoz::TutorialManager;
-    if (TutorialManager::IsTutorialEnd(tutorial))
+    if (TutorialManager::IsTutorialEnd(tutorial) || StoryMode::IsDramaMode)  // whom somebody talks to, reads it later
         return;
     TutorialManager::SendTutorialEnd(tutorial);
     Create(scriptObjectPath);

@@ -130,7 +130,7 @@ void UIDailyBossMenu::SetUp(BossType type, BossDifficulty difficulty, std::uint3
         bosses->RequestLegendaryBossPlayerData(bossCode_);
 }
 void UIDailyBossMenu::GiveUp() {
-    Close();
+    WayBack::TurnAway(*this);
     CommonDialogManager::Open_Ok(TextOf("DIC_DAILYBOSS_ERROR_SCHEDULE"), {}, true);
 }
 

@@ -70,7 +70,7 @@ void UIStaminaRecoveryWindow::UpdateProgressBar() {
     if (std::exchange(lastUpdateStaminaValue, now) == now)
         return;
     const bool isMore = now > charaStamina.Max();
-    UIUtility::SetActive(moreThanFull, isMore);
+    UIUtility::SetActive(moreThanFull, isMore && !isRecovering);  // it would hide how the bar rises
     UIUtility::SetLabelColor(staminaValueLabel, isMore ? staminaValueOverflowColor : staminaValueColor);
     UIUtility::SetLabelText(staminaValueLabel, now);
     if (!isRecovering)

@@ -67,7 +67,7 @@ void UIZuzeRevovaUseConfirmWindow::ShowBattlePower(Effect effect, int extraLevel
     beforeBattlePowerLabel->text = AmountText(before);
     afterBattlePowerLabel->text = FormatText(
         TextOf(before == after ? "DIC_ZUZEREVOVA_UPGRADE_NOT_CHANGE_PARAM_FORMAT" : "DIC_PARAM_UP_COLOR_FORMAT"),
-        after);
+        AmountText(after));
 }
 void UIZuzeRevovaUseConfirmWindow::UpdateMaterialCount() {
     if (item_)

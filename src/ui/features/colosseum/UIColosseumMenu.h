@@ -36,6 +36,7 @@ public:
         KeywordMatchLimitation
     };
     MenuType MenuTypeData = MenuType::Colosseum;
+    MenuType BeforeLesson = MenuType::Duel;  // where whoever puts it off goes on
     std::uint32_t SeasonId = 0;
 
     static void OpenMenu(MenuType type, const Callback<WindowBase&>& onOpen = {});

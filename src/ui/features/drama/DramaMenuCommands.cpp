@@ -87,9 +87,18 @@ struct Way {
 };
 
 void OpenColosseumTutorial(const Wish&) {
+    using Menu = UIColosseumMenu;
     WindowManager::Close({WindowIndex::UserInformationCharacter, WindowIndex::UserInformation,
-                          WindowIndex::GuildColosseumMenuWindow, WindowIndex::GuildColosseumSettingWindow});
-    UIColosseumMenu::OpenMenu(UIColosseumMenu::MenuType::Tutorial);
+                          WindowIndex::GuildColosseumMenuWindow, WindowIndex::GuildColosseumSettingWindow,
+                          WindowIndex::ColosseumRankingReward, WindowIndex::ColosseumEventRankingWindow,
+                          WindowIndex::ColosseumMapInfoWindow, WindowIndex::HelpWindow, WindowIndex::WebViewWindow});
+    const auto menu = WindowManager::GetWindow<Menu>();
+    const bool isOpen = menu && menu->IsOpen() && menu->MenuTypeData != Menu::MenuType::Tutorial;
+    const auto before = isOpen ? menu->MenuTypeData : Menu::MenuType::Duel;
+    WindowManager::CreateAndOpen<Menu>([before](Menu& lesson) {
+        lesson.BeforeLesson = before;
+        lesson.InitOpen(Menu::MenuType::Tutorial);
+    });
 }
 void OpenDuels(const Wish&) {
     UIColosseumMenu::OpenMenu(UIColosseumMenu::MenuType::Duel);

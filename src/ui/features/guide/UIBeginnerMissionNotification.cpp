@@ -61,8 +61,8 @@ Routine UIBeginnerMissionNotification::PlayNotification() {
         const bool isLast = mission.remainingProgressRate == 0;
         ShowLastWord(isLast);
         co_await Until([] { return !FieldScene::IsPlayingSpecialScene() && !IsViewTaken(); });
+        isTold_ = false;
         if (updateProgressRateAnimation) {
-            isTold_ = false;
             UIUtility::SetActive(Steps, true);
             if (!isLast || !updateProgressRateAnimation->Play("LastStep"))  // there is more to read
                 updateProgressRateAnimation->Play();
@@ -72,7 +72,8 @@ Routine UIBeginnerMissionNotification::PlayNotification() {
             if (isCovered && !isTold_)
                 continue;
         }
-        queue.pop_front();
+        if (!isTold_)
+            queue.pop_front();
         co_await NextFrame();
     }
     FinishNotification();
@@ -81,8 +82,11 @@ Routine UIBeginnerMissionNotification::PlayNotification() {
 void UIBeginnerMissionNotification::UpdateRemainingRateLabel(std::uint32_t rate) {
     remainingRateLabel->text = BeginnerMissionProgressModel::DoneText(rate);
 }
+// From now on nothing brings the number before it back.
 void UIBeginnerMissionNotification::UpdateCurrentRemainingRate() {
-    isTold_ = true;
+    auto& queue = BeginnerMissionProgressModel::Get().NotificationQueue;
+    if (!std::exchange(isTold_, true) && !queue.empty())
+        queue.pop_front();
     UpdateRemainingRateLabel(remainingProgressRate_);
 }
 void UIBeginnerMissionNotification::SetProgressBarInfo(const Data& mission) {

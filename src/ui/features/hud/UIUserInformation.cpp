@@ -175,7 +175,7 @@ void UIUserInformation::ShowRecords() {
             ColosseumRankingTableHelper::Get(ColosseumRankingTableHelper::GroupOf(season, type), record.highest_rank);
         labels.bestRankLabel->text = OrEmpty(rank).name.Str();
         labels.scoreLabel->text = AmountText(record.score);
-        labels.winLabel->text = std::to_string(record.win);
+        labels.winLabel->text = AmountText(record.win);
     };
     show(colosseum, enum_colosseum_type::colosseum, target.colosseumrank_info.colosseum);
     show(duel, enum_colosseum_type::duel, target.colosseumrank_info.duel);

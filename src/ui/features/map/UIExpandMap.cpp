@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/NetworkManager.h"
@@ -23,7 +24,6 @@
 #include "field/scene/FieldScene.h"
 #include "field/scene/SelfMovement.h"
 #include "masterdata/BlockData.h"
-#include "masterdata/DatabaseAsset.h"
 #include "masterdata/EliteDungeonData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/MapInfo.h"
@@ -162,15 +162,25 @@ void UIExpandMap::OnFrame() {
     Close();
 }
 
+// Aboard nobody would see the way, and whatever is at its end would have to wait.
+void UIExpandMap::Close() {
+    WindowBase::Close();
+    if (std::exchange(isSettingOut_, false) && WindowManager::IsActiveWindow(WindowIndex::GameMenu))
+        WindowManager::ShowFieldMenu();
+}
+
+// Where one sees one's surroundings. Without a row of its own the block is seen as a whole.
+Vector3 UIExpandMap::UsualScale() const {
+    const float usual = fieldMap->GetMapInfo().fieldmapScale;
+    return usual <= 0 ? UITextureMapBase::MinScale : Vector3(usual, usual, 1);
+}
 void UIExpandMap::SetMap(std::uint32_t mapId, OpenMapType openMapType) {
     PlaySE(Sound::SEID::ShowDocument);
     fieldMap->SetMap(mapId);
     fieldMap->Seek("");
     const bool opensWhole = Config::GetGameConfig().IsFieldMapDefaultScale.value();
-    if (startScale_ == Vector3() || opensWhole != openedWhole_) {
-        const float usual = DatabaseAsset::GetInstance().GetMapInfo(mapId).fieldmapScale;  // 0: it has no row
-        startScale_ = opensWhole || usual <= 0 ? UITextureMapBase::MinScale : Vector3(usual, usual, 1);
-    }
+    if (startScale_ == Vector3() || opensWhole != openedWhole_)
+        startScale_ = opensWhole ? UITextureMapBase::MinScale : UsualScale();
     openedWhole_ = opensWhole;
     ShowMapOf(OpenMapType::Field, true);
     if (openMapType != OpenMapType::Field)
@@ -375,10 +385,11 @@ void UIExpandMap::OnClickWideArea() {
     CenterOn({});
 }
 void UIExpandMap::OnClickBackToFieldButton() {
-    if (IsShowing(MapType::Field))
-        CenterOn(fieldMap->PivotPosition());
-    else
-        ShowMapOf(OpenMapType::Field, false);
+    if (!IsShowing(MapType::Field))
+        return ShowMapOf(OpenMapType::Field, false);
+    if (fieldMap->Scale().x < UsualScale().x)
+        fieldMap->SetScale(UsualScale());
+    CenterOn(fieldMap->PivotPosition());
 }
 
 // ---- A tap on the map of the block sends the player there
@@ -462,6 +473,7 @@ void UIExpandMap::OnClickMap() {
     const Vector3 target = BesideSign(BesideWater(fieldMap->Plane().MiniMapToWorld(place)));
     AutoMoveModel::Get().RequestAutoMove(target, true, 0, {this, [this] {
                                                                AutoMoveModel::Get().DropReserved();
+                                                               isSettingOut_ = true;
                                                                if (closeMapOnClickToggle->IsOn())
                                                                    Close();
                                                            }});

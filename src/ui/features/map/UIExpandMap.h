@@ -35,6 +35,7 @@ public:
     static void OpenEliteDungeonMap() { OpenMap(OpenMapType::EliteDungeon); }
     static void OpenForAutoPatrol();  // the next tap chooses where the autopilot goes
     void SetMap(std::uint32_t mapId, OpenMapType openMapType);
+    void Close() override;
 
 private:
     using MapType = UITextureMapBase::MapType;
@@ -69,6 +70,7 @@ private:
     // ---- What a finger does
     void CenteringPosition();
     void CenterOn(Vector3 place);
+    Vector3 UsualScale() const;       // of the block's map
     void SetMapScale(Vector3 scale);  // the middle of the view stays where it is
     void MapRestrictWithinBounds();
     void OnPinchStart();
@@ -135,4 +137,5 @@ private:
     Vector3 pinchStartScale_ = Vector3::One();
     bool openedWhole_ = false;  // as the player wanted it then
     bool isTransitioning_ = false;
+    bool isSettingOut_ = false;  // to where the player has tapped
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "UICharacterPopupMenuWindow.h"
+#include "UIGameMenu.h"
 #include "app/GameMainObject.h"
 #include "app/TitleScene.h"
 #include "core/NetworkManager.h"
@@ -283,13 +284,24 @@ void UIOthersPopupMenuWindow::OnClickAchievement() {
     service.ShowAchievements();
 }
 
+// Whoever presents them puts the menu away.
+static Routine ShowBonusAndReturn(LoginBonusModel::EventBonusViewType view) {
+    const bool isInMenu = WindowManager::IsActiveWindow(WindowIndex::GameMenu);
+    co_await LoginBonusModel::Get().ViewLoginBonus(view);
+    if (WindowManager::IsActiveWindow(kIndex))
+        co_return;
+    const WindowChangeAction open([](WindowBase&) { WindowManager::CreateAndOpen(kIndex); });
+    if (isInMenu)
+        WindowManager::ShowGameMenu([=](UIGameMenu& menu) { menu.OpenMainWindow(open); });
+    else
+        WindowManager::CreateAndOpen(kIndex);
+}
 void UIOthersPopupMenuWindow::ShowBonus(BonusView view) {
-    auto& bonus = LoginBonusModel::Get();
-    if (bonus.IsView)
+    if (LoginBonusModel::Get().IsView)
         return;
     ShowPop(nullptr);
     if (const auto field = FieldScene::GetInstance())
-        field->Start(bonus.ViewLoginBonus(view));
+        field->Start(ShowBonusAndReturn(view));
 }
 
 // ---- Pages of the web

@@ -141,6 +141,19 @@ TEST_F(BossWindowsTest, WithoutABossThereIsNoMenu) {
     EXPECT_FALSE(IsOpen(WindowIndex::DailyBossMenu));
 }
 
+TEST_F(BossWindowsTest, WhoseBossIsGoneIsBackInTheListThatHeHasChosenItFrom) {
+    OpenWindow(WindowIndex::OthersPopupMenuWindow);
+    Press("UIOthersPopupMenuWindow.OnClickDailyBoss");
+    Wait(0.5f);
+    server.sender.A2C_response_dailyboss_playerdata(0, {.dailybosscode = 1});
+    Wait(0.3f);
+    ASSERT_TRUE(IsOpen(WindowIndex::DailyBossMenu) && !IsOpen(WindowIndex::OthersPopupMenuWindow));
+    SetTime(4'102'444'801'000);
+    Wait(0.5f);
+    EXPECT_EQ(Told(), TextOf("DIC_DAILYBOSS_ERROR_SCHEDULE"));
+    EXPECT_TRUE(IsOpen(WindowIndex::OthersPopupMenuWindow) && !IsOpen(WindowIndex::DailyBossMenu));
+}
+
 TEST_F(BossWindowsTest, APartyThatMayNotFightIsSentAway) {
     using Status = enum_legendaryboss_team_member_status;
     bosses->SetBossType(BossType::Legendary);

@@ -280,6 +280,30 @@ TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
     EXPECT_EQ(ui.FindAllBelow<UIRecoveryItemSelectCell>().at(1)->UseCountLimit, 10u);  // nothing has been used
 }
 
+TEST_F(ChoosingTest, ABarOfStaminaRisesBeforeItIsGolden) {
+    auto inventory = LocalWorld::SampleInventory();
+    auto& hero = inventory.character.characters.front();
+    const auto tell = [&](std::uint32_t stamina) {
+        hero.stamina = {.stamina = stamina,
+                        .maxstamina = 100,
+                        .based_at = 1'700'000'000'000,
+                        .recovery_stamina = 1,
+                        .recovery_interval = 60'000};
+        server.sender.A2C_update_inventory(inventory, {});
+    };
+    tell(10);
+    WindowManager::CreateAndOpen<UIStaminaRecoveryWindow>([&](UIStaminaRecoveryWindow& window) {
+        window.Setup(ItemInventoryModel::Get().GetCharacterFromSerial(hero.serial));
+    });
+    Wait(0.7f);
+    const auto isGolden = [this] { return ui.FindDescendant("moreThanFull")->IsActiveInHierarchy(); };
+    tell(130);
+    Frames(5);
+    EXPECT_FALSE(isGolden());
+    Wait(3);
+    EXPECT_TRUE(isGolden());
+}
+
 TEST_F(ChoosingTest, ATeamRecoversWithOneRequestForThoseWhoAreTired) {
     static Norwend::Models::BattleFormationTeam team;
     team = {};

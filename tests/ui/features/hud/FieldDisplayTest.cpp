@@ -20,11 +20,13 @@
 #include "masterdata/FieldNpcData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "models/formation/BattleFormationModel.h"
+#include "models/guide/BeginnerMissionProgressModel.h"
 #include "models/hud/FieldMessageModel.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
+#include "protocol/drama_struct.h"
 #include "protocol/enum_baseobject_type.h"
 #include "protocol/enum_friend_status.h"
 #include "protocol/enum_raid_phase_status.h"
@@ -48,6 +50,7 @@
 #include "ui/features/quest/UIQuestActiveFeedWindow.h"
 #include "ui/widgets/Active3DUIRoot.h"
 #include "ui/windows/FreeRoom.h"
+#include "ui/windows/UICommonDescriptionWindow.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "world/objects/NorwendFieldData.h"
 #include "world/objects/NpcFieldData.h"
@@ -619,6 +622,39 @@ TEST_F(FieldDisplayTest, WhoIsSpokenToOnArrivalIsToldAfterwardsWhereHeIs) {
     object.SetActive(true);
     RunNotices(0.5f);
     EXPECT_FALSE(name->IsActive()) << "he knows it";
+}
+
+TEST_F(FieldDisplayTest, FirstStepsNeverGoBack) {
+    OpenWindow(WindowIndex::FieldMenu);
+    const auto& steps = *ui.FindDescendant("Steps");
+    const auto talk = [this] {
+        ScreenHold hold;
+        hold.Want({WindowIndex::FieldMenu});
+        RunNotices(0.5f);
+    };
+    auto& model = BeginnerMissionProgressModel::Get();
+    model.NotificationQueue.push_back({});
+    model.OnAchievedBeginnerMission.Raise();
+    RunNotices(1);
+    talk();
+    RunNotices(0.5f);
+    EXPECT_TRUE(steps.IsActiveInHierarchy()) << "he has yet to see the new number";
+    RunNotices(1.5f);
+    talk();
+    RunNotices(0.5f);
+    EXPECT_FALSE(steps.IsActiveInHierarchy());
+}
+
+TEST_F(FieldDisplayTest, NobodyTalksOverWhatExplainsAPage) {
+    constexpr std::uint32_t kGuard = 411;
+    UICommonDescriptionWindow::Create("Several/Duel/UIDuelLimitationDescriptionBandle");
+    Step(0.5f);
+    server.sender.A2C_play_drama({.code = kGuard, .index = 1});
+    Step(1);
+    EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::Drama));
+    WindowManager::Close(WindowIndex::CommonDescriptionWindow);
+    Step(1);
+    EXPECT_TRUE(WindowManager::IsActiveWindow(WindowIndex::Drama));
 }
 
 TEST_F(FieldDisplayTest, RewardsComeAtOnceAndOneAfterTheOther) {

@@ -155,6 +155,18 @@ TEST_F(ExpandMapTest, HowMuchThePlayerWantsToSeeHoldsAtTheNextOpening) {
     EXPECT_FALSE(seen().first);
 }
 
+TEST_F(ExpandMapTest, WhoLooksForHimselfSeesHisSurroundings) {
+    OpenMap(OpenMapType::Field);
+    const auto& map = *Shown<UIFieldMap>();
+    const Vector3 usual = map.Scale();
+    Press("UIExpandMap.OnClickWideArea");
+    ASSERT_LT(map.Scale().x, usual.x);
+    Press("UIExpandMap.OnClickBackToFieldButton");
+    EXPECT_EQ(map.Scale(), usual);
+    const Vector2 seen = Shown<UIMapScrollView>()->Middle(), self(map.PivotPosition());
+    EXPECT_LT(Distance(seen, self), 1);
+}
+
 TEST_F(ExpandMapTest, WhatARegionGivesStandsBesideItsOwnMap) {
     OpenMap(OpenMapType::Area);
     EXPECT_TRUE(Shown<UIMapRegionBuffIcon>());
@@ -272,6 +284,25 @@ TEST_F(ExpandMapTest, ATapSendsThePlayerThere) {
     EXPECT_LT(Distance(*AutoMoveModel::Get().TargetPoint, {8, 0, 5}), 1.5f);
     Wait(0.5f);
     EXPECT_FALSE(IsOpen(WindowIndex::ExpandMap));  // as the player likes it
+}
+
+TEST_F(ExpandMapTest, WhoSetsOutFromAboardSeesTheWay) {
+    for (const bool closesAtOnce : {true, false}) {
+        WindowManager::ShowGameMenu();
+        OpenMap(OpenMapType::EliteDungeon);
+        Press("UIExpandMap.OnClickBackToFieldButton");
+        Wait(1);
+        if (!closesAtOnce)
+            Press("UIExpandMap.OnCloseMapOnClickToggleChanged");
+        TapMap({8, 0, 5});
+        Wait(1);
+        EXPECT_EQ(IsOpen(WindowIndex::ExpandMap), !closesAtOnce);
+        EXPECT_EQ(IsOpen(WindowIndex::GameMenu), !closesAtOnce);
+        WindowManager::Close(WindowIndex::ExpandMap);
+        Wait(1);
+        EXPECT_FALSE(IsOpen(WindowIndex::GameMenu));
+        AutoMoveModel::Get().Clear(true);
+    }
 }
 
 TEST_F(ExpandMapTest, TheSignOfAWaterLeadsToWhereOneFishes) {

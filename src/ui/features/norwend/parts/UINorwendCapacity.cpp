@@ -19,6 +19,6 @@ void UINorwendCapacity::OnInventoryUpdated() {
     const auto count = inventory.CharacterCount();
     const auto capacity = inventory.CharacterLimit + ItemInventoryModel::MonsterLimit();
     countLabel->text = AmountText(count);
-    capacityLabel->text = std::to_string(capacity);
+    capacityLabel->text = AmountText(capacity);
     UIUtility::SetProgressBarValue(gauge, capacity ? static_cast<float>(count) / static_cast<float>(capacity) : 0);
 }

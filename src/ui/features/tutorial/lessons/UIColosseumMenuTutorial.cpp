@@ -43,7 +43,8 @@ void UIColosseumMenuTutorial::Close() {
         WayBack::Bar(*editor);  // which would lead to the lesson again
         WindowManager::Close(WindowIndex::CharacterWindow);
     }
-    UIColosseumMenu::OpenMenu(UIColosseumMenu::MenuType::Duel);
+    const auto menu = WindowManager::GetWindow<UIColosseumMenu>();
+    UIColosseumMenu::OpenMenu(menu ? menu->BeforeLesson : UIColosseumMenu::MenuType::Duel);
 }
 
 Routine UIColosseumMenuTutorial::Teach() {
