@@ -1,7 +1,10 @@
 #include <algorithm>
 
 #include "core/WindowIndex.h"
+#include "core/input/InputControl.h"
+#include "engine/Camera.h"
 #include "field/scene/FieldTouch.h"
+#include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
 #include "field/ways/WayPointSystem.h"
 #include "masterdata/TextOf.h"
@@ -12,6 +15,7 @@
 #include "protocol/vector3_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/windows/ScreenHold.h"
+#include "ui/windows/WaitOverlay.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::AutoMoveModel;
@@ -53,6 +57,32 @@ TEST_F(WalkingTest, AWayThatIsShownDuringATalkIsWalkedAfterIt) {
     StoryMode::IsDramaMode = false;
     Step(6);
     EXPECT_GT(Gone(), 5);
+}
+
+// He has just arrived, and the server is still asked for news. What he presses meanwhile is no place to go to.
+TEST_F(WalkingTest, ATapOnTheFieldCountsAsSoonAsHeMayWalk) {
+    InputControl::makeInstance();
+    field->Movement->InitializeInteractive();
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.tag = "MainCamera";
+    const auto& camera = eye.Add<Camera>();
+    auto& waiting = ui.AddChild("Waiting").Add<WaitOverlay>().GetObject();
+    auto& button = ui.AddChild("Button");
+    for (auto* touched : std::initializer_list<SceneObject*>{nullptr, &waiting, &button}) {
+        const Vector3 self = field->Self->GetObject().Position();
+        eye.SetPosition(self + Vector3(0, 5, -8));
+        eye.LookAt(self);
+        Begin();
+        field->Self->IsEnable = false;
+        for (const bool isPressed : {true, false})
+            InputControl::GetInstance()->OnScreenPressed(touched, isPressed,
+                                                         Vector2(camera.WorldToScreenPoint(self + Vector3(3, 0, 0))));
+        Step(0.1f);
+        EXPECT_LT(Gone(), 0.1f);
+        field->Self->IsEnable = true;
+        Step(2);
+        EXPECT_EQ(Gone() > 2, touched != &button);
+    }
 }
 
 // A monster has met him on his way.
