@@ -154,6 +154,33 @@ TEST_F(WalkingTest, TheAutopilotWaitsWhileAMenuIsOpen) {
     menu.End();
     Step(AutopilotComponent::TargetSearchInterval + 1);
     EXPECT_GT(Gone(), 1);
+    for (const WindowIndex page : {WindowIndex::ExpandMap, WindowIndex::ShopWindow, WindowIndex::MailMainWindow}) {
+        WindowManager::CreateAndOpen(page);
+        Step(0.5f);
+        EXPECT_FALSE(AutoMoveModel::Get().IsAutoMoving()) << static_cast<int>(page);
+        WindowManager::Close(page);
+        Step(AutopilotComponent::TargetSearchInterval + 0.5f);
+        EXPECT_TRUE(AutoMoveModel::Get().IsAutoMoving()) << static_cast<int>(page);
+    }
+}
+
+// He looks at the map, and sees himself go.
+TEST_F(WalkingTest, TheWayToTheSpotThatHeHasChosenGoesOnBehindTheMap) {
+    AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
+    const auto autopilot = AutopilotManager::GetInstance();
+    WindowManager::CreateAndOpen(WindowIndex::ExpandMap);
+    Step(0.5f);
+    AutoMoveModel::Get().RequestAutoMove({50, 0, 0}, true);
+    autopilot->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Material, Vector3(50, 0, 0));
+    Begin();
+    Step(2);
+    EXPECT_GT(Gone(), 5);
+    WindowManager::Close(WindowIndex::ExpandMap);
+    Step(1);
+    EXPECT_EQ(autopilot->Autopilot->WhyWaiting(), "") << "he isn't there yet";
+    Step(20);
+    EXPECT_GT(Gone(), 40);
+    EXPECT_NE(autopilot->Autopilot->WhyWaiting(), "");
 }
 
 TEST_F(WalkingTest, TheAutopilotComesWhenAFullBattleIsOver) {
@@ -235,6 +262,10 @@ TEST_F(WalkingTest, TheAutopilotSaysWhyItWaitsForAsLongAsItDoes) {
     EXPECT_EQ(reason(), noMaterial);
     autopilot->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Battle, {});
     EXPECT_NE(reason(), noMaterial);
+    const std::string noMonster = reason();
+    Find(PlaceMonster())->GetObject().SetPosition({500, 0, 0});
+    Step(AutopilotComponent::TargetSearchInterval + 0.5f);
+    EXPECT_NE(reason(), noMonster) << "it is out of its range";
     autopilot->DeactivateAutopilot();
     EXPECT_EQ(reason(), "");
 }
