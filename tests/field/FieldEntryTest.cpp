@@ -192,6 +192,13 @@ TEST_F(FieldEntryTest, NobodySearchesWhereHeMayStayForSomeTimeOnly) {
     Expect([&] { return !isLocked() && CanPlay(); });
 }
 
+TEST_F(FieldEntryTest, WhatTheTeamHasFoundIsOfferedHoweverLateItIsTold) {
+    const auto* button = scene.Root().FindDescendant("autoSearchResultButton");
+    EXPECT_FALSE(button->IsActiveInHierarchy());
+    world.Tell("autosearch away 60");
+    Expect([&] { return button->IsActiveInHierarchy(); });
+}
+
 TEST_F(FieldEntryTest, OthersComeStrollAndFight) {
     const auto field = FieldManager::GetInstance();
     const auto stroller = [&] { return field->FindCharacter(kStroller); };

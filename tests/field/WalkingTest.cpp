@@ -1,7 +1,10 @@
 #include <algorithm>
 
 #include "core/WindowIndex.h"
+#include "core/input/InputControl.h"
+#include "engine/Camera.h"
 #include "field/scene/FieldTouch.h"
+#include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
 #include "field/ways/WayPointSystem.h"
 #include "masterdata/TextOf.h"
@@ -12,6 +15,7 @@
 #include "protocol/vector3_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/windows/ScreenHold.h"
+#include "ui/windows/WaitOverlay.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::AutoMoveModel;
@@ -53,6 +57,32 @@ TEST_F(WalkingTest, AWayThatIsShownDuringATalkIsWalkedAfterIt) {
     StoryMode::IsDramaMode = false;
     Step(6);
     EXPECT_GT(Gone(), 5);
+}
+
+// He has just arrived, and the server is still asked for news. What he presses meanwhile is no place to go to.
+TEST_F(WalkingTest, ATapOnTheFieldCountsAsSoonAsHeMayWalk) {
+    InputControl::makeInstance();
+    field->Movement->InitializeInteractive();
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.tag = "MainCamera";
+    const auto& camera = eye.Add<Camera>();
+    auto& waiting = ui.AddChild("Waiting").Add<WaitOverlay>().GetObject();
+    auto& button = ui.AddChild("Button");
+    for (auto* touched : std::initializer_list<SceneObject*>{nullptr, &waiting, &button}) {
+        const Vector3 self = field->Self->GetObject().Position();
+        eye.SetPosition(self + Vector3(0, 5, -8));
+        eye.LookAt(self);
+        Begin();
+        field->Self->IsEnable = false;
+        for (const bool isPressed : {true, false})
+            InputControl::GetInstance()->OnScreenPressed(touched, isPressed,
+                                                         Vector2(camera.WorldToScreenPoint(self + Vector3(3, 0, 0))));
+        Step(0.1f);
+        EXPECT_LT(Gone(), 0.1f);
+        field->Self->IsEnable = true;
+        Step(2);
+        EXPECT_EQ(Gone() > 2, touched != &button);
+    }
 }
 
 // A monster has met him on his way.
@@ -124,6 +154,33 @@ TEST_F(WalkingTest, TheAutopilotWaitsWhileAMenuIsOpen) {
     menu.End();
     Step(AutopilotComponent::TargetSearchInterval + 1);
     EXPECT_GT(Gone(), 1);
+    for (const WindowIndex page : {WindowIndex::ExpandMap, WindowIndex::ShopWindow, WindowIndex::MailMainWindow}) {
+        WindowManager::CreateAndOpen(page);
+        Step(0.5f);
+        EXPECT_FALSE(AutoMoveModel::Get().IsAutoMoving()) << static_cast<int>(page);
+        WindowManager::Close(page);
+        Step(AutopilotComponent::TargetSearchInterval + 0.5f);
+        EXPECT_TRUE(AutoMoveModel::Get().IsAutoMoving()) << static_cast<int>(page);
+    }
+}
+
+// He looks at the map, and sees himself go.
+TEST_F(WalkingTest, TheWayToTheSpotThatHeHasChosenGoesOnBehindTheMap) {
+    AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
+    const auto autopilot = AutopilotManager::GetInstance();
+    WindowManager::CreateAndOpen(WindowIndex::ExpandMap);
+    Step(0.5f);
+    AutoMoveModel::Get().RequestAutoMove({50, 0, 0}, true);
+    autopilot->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Material, Vector3(50, 0, 0));
+    Begin();
+    Step(2);
+    EXPECT_GT(Gone(), 5);
+    WindowManager::Close(WindowIndex::ExpandMap);
+    Step(1);
+    EXPECT_EQ(autopilot->Autopilot->WhyWaiting(), "") << "he isn't there yet";
+    Step(20);
+    EXPECT_GT(Gone(), 40);
+    EXPECT_NE(autopilot->Autopilot->WhyWaiting(), "");
 }
 
 TEST_F(WalkingTest, TheAutopilotComesWhenAFullBattleIsOver) {
@@ -205,6 +262,10 @@ TEST_F(WalkingTest, TheAutopilotSaysWhyItWaitsForAsLongAsItDoes) {
     EXPECT_EQ(reason(), noMaterial);
     autopilot->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Battle, {});
     EXPECT_NE(reason(), noMaterial);
+    const std::string noMonster = reason();
+    Find(PlaceMonster())->GetObject().SetPosition({500, 0, 0});
+    Step(AutopilotComponent::TargetSearchInterval + 0.5f);
+    EXPECT_NE(reason(), noMonster) << "it is out of its range";
     autopilot->DeactivateAutopilot();
     EXPECT_EQ(reason(), "");
 }

@@ -69,6 +69,7 @@ void AutoSearchManager::OnRecievedResult(const Network::mission_protocol::autose
     result_.emplace(result);
     wasTooShort_ = NorwendPlayerPrefs::HasKey(kSentOut) && result_->IsEmpty();
     NorwendPlayerPrefs::DeleteKey(kSentOut);
+    OnResult.Raise();
 }
 void AutoSearchManager::TellIfTooShort() {
     if (std::exchange(wasTooShort_, false))

@@ -21,6 +21,7 @@ public:
 
     void RequestSearchResult();  // once in each field
     void TellIfTooShort();       // whoever has sent his team out, and came back before it found anything
+    Event<> OnResult;
     bool HasAutoSearchResult() const { return result_ && !result_->IsEmpty(); }
     void RequestOpenResultUI();  // which takes it along
 

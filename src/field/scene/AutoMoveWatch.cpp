@@ -17,7 +17,6 @@
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/instancedungeon_event_account_struct.h"
-#include "ui/windows/WindowManager.h"
 #include "world/effects/MoveLineEffectController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -85,7 +84,7 @@ void AutoMoveWatch::OnUpdate() {
         return;  // a story lets him stand still, not give up
     auto& way = Way::Get();
     const auto autopilot = AutopilotManager::GetInstance();
-    if (autopilot && autopilot->IsAutopilotActive() && WindowManager::IsActivedMenu())
+    if (autopilot && autopilot->IsAutopilotActive() && AutopilotManager::IsHeld())
         return HoldAutopilot(way);
     if (!way.IsAutoMoving())
         return FollowAutopilot(way);
@@ -104,9 +103,9 @@ void AutoMoveWatch::OnUpdate() {
             (this->*check)(way);
 }
 
-// Behind a menu nobody sees what it does, and a monster would throw him out of it.
+// The walk that the player himself has asked for, as on the map, goes on.
 void AutoMoveWatch::HoldAutopilot(const Way& way) {
-    if (way.IsAutoMoving())
+    if (way.IsAutoMoving() && !way.NotifyOnStartEnd)
         field_.Movement->SelfMoveStop(false);
 }
 

@@ -37,7 +37,7 @@ FieldDramas::FieldDramas(FieldManager& field) : field_(field) {
 
 void FieldDramas::OnRecvPlayDrama(const Drama& drama) {
     waiting_.Stop();
-    if (const auto page = WindowManager::GetWindow(WindowIndex::CommonDescriptionWindow); page && page->IsOpen())
+    if (WindowManager::IsActiveWindow(WindowIndex::CommonDescriptionWindow))
         waiting_ = WindowManager::GetInstance()->Start(PlayOnceRead(drama));
     else
         Play(drama);

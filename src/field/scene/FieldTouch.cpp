@@ -98,7 +98,7 @@ bool FieldTouch::Meet(SelfPlayerFieldData& self, FieldObjectData& one, const Bou
     if (one.IsEnemy()) {
         const auto autopilot = AutopilotManager::GetInstance();
         const auto battle = one.battleData();
-        const bool seeksFights = autopilot && autopilot->IsAutopilotModeBattle() && !WindowManager::IsActivedMenu();
+        const bool seeksFights = autopilot && autopilot->IsAutopilotModeBattle() && !AutopilotManager::IsHeld();
         if (!isFocused && !(battle && (battle->isActive || seeksFights)))
             return false;
         if (const auto wait = WaitUIProcessController::GetInstance(); wait && !wait->IsEnabledBattleStart())

@@ -46,6 +46,7 @@
 #include "protocol/enum_event_type.h"
 #include "ui/features/hud/UIFieldMarks.h"
 #include "ui/features/sharing/UISnsPhotoModeWindow.h"
+#include "ui/windows/WaitOverlay.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRequest.h"
 #include "world/effects/EffectRootController.h"
@@ -384,6 +385,21 @@ void SelfMovement::TouchFriend(FieldObjectData& touched) {
         field_.Touches->SendBlockObjectTouch(self, *enemy);
 }
 
+// Whoever has just arrived sees the field a moment before he may walk: what he taps meanwhile counts once he may, also
+// below what waits for the server.
+void SelfMovement::KeepEarlyTap(const SceneObject* ui, bool pressed, Vector2 position) {
+    const bool isEarly = field_.Self && !field_.Self->IsEnable && !field_.IsFieldLoading;
+    const bool wasPressed = std::exchange(isPressedEarly_, pressed && isEarly && (!ui || ui->FindAbove<WaitOverlay>()));
+    if (pressed)
+        earlyTap_.reset();
+    else if (wasPressed && (isEarly || ui))
+        earlyTap_ = position;
+}
+void SelfMovement::DoEarlyTap() {
+    if (earlyTap_ && field_.Self && (field_.Self->IsEnable || field_.IsFieldLoading))
+        OnScreenTapped(nullptr, *std::exchange(earlyTap_, {}));
+}
+
 // ---- The stick
 
 static bool HasStick() {
@@ -400,6 +416,7 @@ void SelfMovement::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 positi
         UISnsPhotoModeWindow::EnterPhotoMode();
         return;
     }
+    KeepEarlyTap(ui, pressed, position);
     if (!HasStick())
         return;
     if (pressed && !ui && !finger_ && position.x < Display::Size().x / 2 &&
@@ -412,6 +429,7 @@ void SelfMovement::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 positi
     }
 }
 void SelfMovement::OnScreenDragged(SceneObject*, SceneObject*, Vector2, Vector2 position) {
+    isPressedEarly_ = false;
     if (HasStick() && finger_ == Interface::pointer.finger)
         Steer(position);
 }
@@ -454,6 +472,7 @@ void SelfMovement::Steer(Vector2 position) {
 }
 
 void SelfMovement::OnUpdate() {
+    DoEarlyTap();
     if (finger_ && (!HasStick() || (WindowManager::IsActivedMenu() && !UISnsPhotoModeWindow::IsPhotoMode())))
         ResetDraggedMoveInfo(false);
     FollowKeys();

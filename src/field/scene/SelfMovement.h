@@ -53,6 +53,8 @@ private:
     void OnScreenDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
     void OnScreenDragOut(SceneObject* startUi, SceneObject* hoverUi, Vector2 position);
     void OnPinched();
+    void KeepEarlyTap(const SceneObject* ui, bool pressed, Vector2 position);
+    void DoEarlyTap();
     void Steer(Vector2 position);
     void StopDirectMove();
     void FollowKeys();
@@ -79,6 +81,10 @@ private:
     Vector3 forwardBefore_;  // away from the camera
     bool isReverse_ = false, isKeyboardMove_ = false;
     double stopOverTap_ = -1;
+
+    // ---- Before he may walk
+    bool isPressedEarly_ = false;
+    std::optional<Vector2> earlyTap_;
 };
 
 }  // namespace Norwend::Zoz

@@ -1,5 +1,7 @@
 #include "AutopilotComponent.h"
 
+#include <limits>
+
 #include "core/settings/Config.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
@@ -18,8 +20,8 @@
 #include "models/map/AutoMoveModel.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/enum_response_battle_visit.h"
-#include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
+#include "world/states/ObjectStateController.h"
 
 COMPONENT(Norwend::Zoz::AutopilotComponent);
 
@@ -36,6 +38,8 @@ void AutopilotComponent::Activate(SceneObject& self, std::uint32_t mode, std::op
     if (!(mode & Material))
         foundLocations_.clear();
     mode_ = mode;
+    if (IsOnHisWay())
+        SetReason("");  // that was elsewhere
     FindTarget();
 }
 
@@ -43,7 +47,7 @@ void AutopilotComponent::Deactivate() {
     SetEnabled(false);
     timeoutRoutine_.Stop();
     mode_ = None;
-    isWaiting_ = false;
+    reason_.clear();
     foundLocations_.clear();
     if (const auto manager = AutopilotManager::GetInstance())
         manager->searchExclusionMobList.clear();
@@ -70,7 +74,7 @@ void AutopilotComponent::FindTarget() {
         return;
     timeoutRoutine_.Stop();
     isFirstFind_ = true;
-    if (WindowManager::IsActivedMenu() || !GoToTarget())
+    if (AutopilotManager::IsHeld() || !GoToTarget())
         timeoutRoutine_ = Start(TimeoutRoutine());
 }
 
@@ -94,29 +98,43 @@ static void SaySo() {
 }
 
 std::string AutopilotComponent::WhyWaiting() const {
-    if (!isWaiting_)
-        return "";
-    return TextOf(mode_ == Battle     ? "DIC_FIELD_AUTOPILOT_NOTHING_TO_FIGHT"
-                  : mode_ == Material ? "DIC_FIELD_AUTOPILOT_NOTHING_TO_GATHER"
-                                      : "DIC_FIELD_AUTOPILOT_NOTHING_TO_FIND");
+    return reason_.empty() ? "" : TextOf(reason_);
+}
+const char* AutopilotComponent::ReasonToWait() const {
+    constexpr int kWidest = 4;
+    if (FindTargetObject(std::numeric_limits<float>::max()).object)
+        return Config::GetGameConfig().AutopilotRange.value() < kWidest ? "DIC_FIELD_AUTOPILOT_WIDEN_RANGE"
+                                                                        : "DIC_FIELD_AUTOPILOT_OTHER_SPOT";
+    return mode_ == Battle     ? "DIC_FIELD_AUTOPILOT_NOTHING_TO_FIGHT"
+           : mode_ == Material ? "DIC_FIELD_AUTOPILOT_NOTHING_TO_GATHER"
+                               : "DIC_FIELD_AUTOPILOT_NOTHING_TO_FIND";
 }
 // The display says so for as long as it lasts.
-void AutopilotComponent::SetWaiting(bool isOn) {
+void AutopilotComponent::SetReason(const char* reason) {
     const auto manager = AutopilotManager::GetInstance();
-    if (std::exchange(isWaiting_, isOn) != isOn && manager)
+    if (std::exchange(reason_, reason) != reason && manager)
         manager->OnWaitingChange.Raise();
+}
+// To the spot that he was sent to, too.
+bool AutopilotComponent::IsOnHisWay() const {
+    const auto field = FieldManager::GetInstance();
+    return AutoMoveModel::Get().IsAutoMoving() ||
+           (field && field->Self && field->Self->StateCtrl &&
+            field->Self->StateCtrl->GetActiveState() == ObjectState::OBJECT_STATE::MOVE_REMOTE);
 }
 
 // False when there is nothing, or no way to it.
 bool AutopilotComponent::GoToTarget() {
     auto& walk = AutoMoveModel::Get();
-    const Target target = FindTargetObject();
+    const std::string setting =
+        "AUTOPILOT_TARGET_SEARCH_RANGE_" + std::to_string(Config::GetGameConfig().AutopilotRange.value());
+    const Target target = FindTargetObject(GameSettings::Get<float>(setting, 0, "50"));
     if (!target.object) {
+        SetReason(IsOnHisWay() ? "" : ReasonToWait());
         walk.Clear(false);
-        SetWaiting(true);
         return false;
     }
-    SetWaiting(false);
+    SetReason("");
     if (target.material)
         foundLocations_.push_back(target.material);
     SaySo();
@@ -128,11 +146,9 @@ bool AutopilotComponent::GoToTarget() {
     return walk.IsAutoMoving();
 }
 
-AutopilotComponent::Target AutopilotComponent::FindTargetObject() const {
-    const std::string setting =
-        "AUTOPILOT_TARGET_SEARCH_RANGE_" + std::to_string(Config::GetGameConfig().AutopilotRange.value());
+AutopilotComponent::Target AutopilotComponent::FindTargetObject(float range) const {
     const Vector3 position = pinPoint_.value_or(self_->Position());
-    Target best{GameSettings::Get<float>(setting, 0, "50")};
+    Target best{range};
     if (mode_ & Battle)
         FindCloserFieldObject(position, best);
     if (mode_ & Material)

@@ -22,7 +22,7 @@ public:
     std::uint32_t Mode() const { return mode_; }
     bool HasMode(std::uint32_t mode) const { return (mode_ & mode) == mode; }
     bool IsActive() const { return mode_ != None; }
-    std::string WhyWaiting() const;  // there is nothing for it near him; empty: there is something
+    std::string WhyWaiting() const;  // there is nothing for it, or nothing in its range; empty: there is something
 
 private:
     struct Target {
@@ -35,8 +35,10 @@ private:
     void OnAutoMoveStop();
     void FindTarget();
     bool GoToTarget();
-    void SetWaiting(bool isOn);
-    Target FindTargetObject() const;
+    bool IsOnHisWay() const;
+    const char* ReasonToWait() const;
+    void SetReason(const char* reason);
+    Target FindTargetObject(float range) const;
     void FindCloserFieldObject(Vector3 position, Target& best) const;
     void FindCloserEventLocation(Vector3 position, Target& best) const;
     Routine TimeoutRoutine();
@@ -45,7 +47,8 @@ private:
     Ref<SceneObject> self_;
     std::optional<Vector3> pinPoint_;
     std::vector<Ref<ActiveBlockEventLocation>> foundLocations_;  // each is gathered once
-    bool isFirstFind_ = false, isWaiting_ = false;
+    bool isFirstFind_ = false;
+    std::string reason_;  // the code of the text; empty: it has found something, or he isn't there yet
     RoutineHandle timeoutRoutine_;
 };
 

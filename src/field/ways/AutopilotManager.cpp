@@ -1,11 +1,14 @@
 #include "AutopilotManager.h"
 
 #include "core/NetworkManager.h"
+#include "core/constants/WindowTag.h"
 #include "core/settings/Config.h"
 #include "field/scene/FieldManager.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/SenderClient.h"
+#include "ui/features/hud/FieldNotice.h"
+#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Zoz {
 
@@ -26,6 +29,14 @@ void AutopilotManager::SaveAutopilotModeConfig() {
     const auto manager = GetInstance();
     if (manager && std::exchange(manager->isSaveAutoPilotMode_, false) && manager->IsAutopilotActive())
         Config::GetGameConfig().AutopilotTarget.SetValue(static_cast<int>(manager->mode_));
+}
+
+// Lessons and what only shows something over the field have other tags.
+static bool IsPage(WindowIndex index) {
+    return IsInTheWay(index) && WindowManager::GetWindow(index)->IsTagged(WindowTag::Field);
+}
+bool AutopilotManager::IsHeld() {
+    return WindowManager::IsActivedMenu() || IsFieldCovered() || WindowManager::IsActiveWindow(IsPage);
 }
 
 static void TellServer(std::uint32_t mode) {

@@ -34,6 +34,9 @@ public:
     bool IsAutopilotModeBattle() const { return mode_ & AutopilotComponent::Battle; }
     bool IsAutopilotModeMaterial() const { return mode_ & AutopilotComponent::Material; }
 
+    // Behind a window nobody sees what it does, and a monster would throw him out of it.
+    static bool IsHeld();
+
     // ---- Which mode the player likes best
     static std::uint32_t GetAutopilotModeConfig();
     static void SaveAutopilotModeConfig();

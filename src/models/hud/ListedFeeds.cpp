@@ -46,9 +46,13 @@ ListedFeed MainQuest(const FeedModel::Feeds& feeds) {
     const auto quests = QuestModel::Get().GetInfoByCategories({Category::main_quest});
     return {quests.empty() ? nullptr : MakeQuestFeed(*quests.front(), Type::active_main)};
 }
+// The one that he follows is there before the server has told the rest.
 ListedFeed OtherQuest(const FeedModel::Feeds& feeds) {
     if (const auto feed = FirstOfType(feeds, Type::active_quest))
         return {feed};
+    const auto& quests = QuestModel::Get();
+    if (const auto followed = quests.GetQuestInfo(quests.ActiveQuestCode); followed && !followed->IsMain())
+        return {MakeQuestFeed(*followed, Type::active_quest)};
     const bool isPlace = HasQuests({Category::story_quest, Category::sub_quest}) ||
                          Zoz::ConditionalExpressionTableHelper::IsConditionalExpression(
                              Zoz::ConditionalExpressionTableHelper::CODE_MULTI_START);

@@ -18,8 +18,13 @@ bool WaitUIControl::IsAnyRunning() {
     return std::any_of(m_controlList.begin(), m_controlList.end(), [](const auto& control) { return bool(control); });
 }
 
+bool WaitUIControl::IsAnyAwaited() {
+    return std::any_of(m_controlList.begin(), m_controlList.end(),
+                       [](const auto& control) { return control && control->IsAwaited(); });
+}
+
 Routine WaitUIControl::WaitForReady() {
-    const bool isFirst = !IsAnyRunning();
+    const bool isFirst = IsAwaited() && !IsAnyAwaited();
     std::erase_if(m_controlList, [this](const auto& control) { return !control || control == this; });
     m_controlList.emplace_back(this);
     const auto manager = CommonUIManager::GetInstance();
@@ -46,6 +51,6 @@ void WaitUIControl::OnShown() {
 
 void WaitUIControl::OnHidden() {
     std::erase_if(m_controlList, [this](const auto& control) { return !control || control == this; });
-    if (const auto manager = CommonUIManager::GetInstance(); isStarted_ && manager && m_controlList.empty())
+    if (const auto manager = CommonUIManager::GetInstance(); isStarted_ && manager && !IsAnyAwaited())
         WindowBase::CloseWnd(&manager->waitUI());
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 
-// Something that loads. The common wait window is up while at least one of these runs. It removes itself at its end.
+// Something that loads, and removes itself at its end. The common wait window is up while the player waits for at least
+// one of these.
 class WaitUIControl : public NorwendBehaviour {
 public:
     void LoadStart();
@@ -11,12 +12,14 @@ public:
 
 protected:
     virtual Routine Load() = 0;
-    void DestroyThis();  // now: it runs no more
+    virtual bool IsAwaited() const { return true; }  // else it comes by itself, and takes no touch from the player
+    void DestroyThis();                              // now: it runs no more
     void OnShown() override;
     void OnHidden() override;
 
 private:
     Routine WaitForReady();
+    static bool IsAnyAwaited();
 
     bool isStarted_ = false, isComplete_ = false;
     RoutineHandle waitForReadyRoutine_;

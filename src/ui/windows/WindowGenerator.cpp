@@ -2,6 +2,7 @@
 
 #include "PlainWindow.h"
 #include "WindowBase.h"
+#include "core/constants/WindowTag.h"
 #include "engine/ComponentType.h"
 #include "engine/Scene.h"
 #include "engine/Until.h"
@@ -56,6 +57,10 @@ void WindowGenerator::CreatePart(PartID id, SceneObject& host, SceneObject& pare
 
 void WindowGenerator::OnLoaded(Shared<Prefab> loaded) {
     template_ = std::move(loaded);
+}
+
+bool WindowGenerator::IsAwaited() const {
+    return !CreateWindowIndex || !(EntryOf(*CreateWindowIndex).tags & WindowTag::Notification);
 }
 
 Routine WindowGenerator::Load() {

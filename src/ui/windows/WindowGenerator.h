@@ -55,6 +55,7 @@ public:
 private:
     static void CreatePart(PartID id, SceneObject& host, SceneObject& parent, const Callback<SceneObject&>& action);
     Routine Load() override;
+    bool IsAwaited() const override;
     SceneObject* Create();
     void OnLoaded(Shared<Prefab> loaded);
 

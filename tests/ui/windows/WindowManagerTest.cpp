@@ -58,6 +58,18 @@ TEST_F(WindowManagerTest, AWindowIsMadeOnceForAllWhoWantIt) {
     EXPECT_EQ(story, "a+ b+ c- ");
 }
 
+TEST_F(WindowManagerTest, WhatComesByItselfTakesNoTouchWhileItIsMade) {
+    const auto& wait = CommonUIManager::GetInstance()->waitUI();
+    WindowManager::Create(WindowIndex::RealTimeTalkBalloon);
+    Frames();
+    EXPECT_FALSE(wait.IsOpen());
+    WindowManager::Create(WindowIndex::MailMainWindow);
+    Frames();
+    EXPECT_TRUE(wait.IsOpen());
+    Wait(0.5f);
+    EXPECT_FALSE(wait.IsOpen());
+}
+
 TEST_F(WindowManagerTest, AClassNamesItsOnlyWindow) {
     EXPECT_EQ(WindowManager::ClassToWindowIndex<CharacterWindow>(), WindowIndex::CharacterWindow);
     EXPECT_EQ(WindowManager::ClassToWindowIndex<UIGameMenu>(), WindowIndex::GameMenu);

@@ -62,6 +62,8 @@ void FieldMenuControls::OnShown() {
         Follow(field->Movement->OnDirectMove, &Me::OnInputDirectMove);
         Follow(field->OnFinishInAreaChange, &Me::ShowAutoSearch);
     }
+    if (const auto search = AutoSearchManager::GetInstance())
+        Follow(search->OnResult, &Me::ShowAutoSearchResult);
     Follow(EventAchievementModel::Get().OnUpdatedReceivableReward, &Me::ShowEventAchieved);
     Follow(UserFlagModel::Get().OnUpdateTutorialFlags, &Me::OnUpdateTutorialFlags);
     Follow(BeginnerMissionProgressModel::Get().OnAchievedBeginnerMission, &Me::ShowFirstSteps);

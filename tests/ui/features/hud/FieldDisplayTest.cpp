@@ -648,7 +648,6 @@ TEST_F(FieldDisplayTest, FirstStepsNeverGoBack) {
 TEST_F(FieldDisplayTest, NobodyTalksOverWhatExplainsAPage) {
     constexpr std::uint32_t kGuard = 411;
     UICommonDescriptionWindow::Create("Several/Duel/UIDuelLimitationDescriptionBandle");
-    Step(0.5f);
     server.sender.A2C_play_drama({.code = kGuard, .index = 1});
     Step(1);
     EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::Drama));
