@@ -232,6 +232,17 @@ TEST_F(FieldEntryTest, WhoeverIsLedElsewhereInABattleGoesAfterItAndFindsTheField
     EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::BattleMain));
 }
 
+TEST_F(FieldEntryTest, WhoeverIsLedIntoABattleFromHisDailyGiftsFindsNoMenuThere) {
+    NetworkManager::GetInstance()->GetSender()->debugcommand("event bonus 3 2");
+    WindowManager::CreateAndOpen(WindowIndex::OthersPopupMenuWindow);
+    Press("UIOthersPopupMenuWindow.OnClickEventBonus");
+    Press("UIOthersPopupMenuWindow.OnClickEventBonusTotal");
+    Expect([&] { return IsSeen("UIEventBonusTotalWillWindow"); });
+    world.Tell("battle start 1001");
+    Expect([&] { return FieldScene::GetInstance()->InternalState() == FieldScene::InternalStateType::BattleScene; });
+    EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::OthersPopupMenuWindow));
+}
+
 TEST_F(FieldEntryTest, AConnectionLostWhileAPlaceIsBuiltLeadsToTheTitle) {
     for (const auto& [line, frames] : {std::pair("field move", 3), {"field move", 30}, {"battle start 1001", 20}}) {
         world.Tell(line);

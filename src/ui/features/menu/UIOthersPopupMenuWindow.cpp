@@ -284,11 +284,11 @@ void UIOthersPopupMenuWindow::OnClickAchievement() {
     service.ShowAchievements();
 }
 
-// Whoever presents them puts the menu away.
+// Whoever presents them puts the menu away. A battle or a journey ends that, too.
 static Routine ShowBonusAndReturn(LoginBonusModel::EventBonusViewType view) {
     const bool isInMenu = WindowManager::IsActiveWindow(WindowIndex::GameMenu);
     co_await LoginBonusModel::Get().ViewLoginBonus(view);
-    if (WindowManager::IsActiveWindow(kIndex))
+    if (WindowManager::IsActiveWindow(kIndex) || FieldScene::GetInstance()->IsBuilding())
         co_return;
     const WindowChangeAction open([](WindowBase&) { WindowManager::CreateAndOpen(kIndex); });
     if (isInMenu)
