@@ -1,5 +1,6 @@
 #include "QuestTexts.h"
 
+#include "engine/AmountText.h"
 #include "engine/TextFormat.h"
 #include "masterdata/TableTime.h"
 #include "masterdata/TextOf.h"
@@ -10,7 +11,7 @@ namespace Norwend::Zoz {
 
 std::string QuestTexts::Difficulty(const Data& data) {
     const std::uint32_t power = QuestTableHelper::GetDifficulty(data);
-    return power ? std::to_string(power) : TextOf("DIC_CMN_EMPTY_NUM");
+    return power ? AmountText(power) : TextOf("DIC_CMN_EMPTY_NUM");
 }
 
 std::string QuestTexts::TimeLeft(const Data& data) {

@@ -284,11 +284,15 @@ void UIOthersPopupMenuWindow::OnClickAchievement() {
     service.ShowAchievements();
 }
 
-// Whoever presents them puts the menu away. A battle or a journey ends that, too.
+static bool IsLedAway() {
+    const auto field = FieldScene::GetInstance();
+    return !field || field->IsArriving() || field->IsBattleScene() || FieldScene::IsPlayingSpecialScene();
+}
+// Whoever presents them puts the menu away. A battle, say, may have closed them.
 static Routine ShowBonusAndReturn(LoginBonusModel::EventBonusViewType view) {
     const bool isInMenu = WindowManager::IsActiveWindow(WindowIndex::GameMenu);
     co_await LoginBonusModel::Get().ViewLoginBonus(view);
-    if (WindowManager::IsActiveWindow(kIndex) || FieldScene::GetInstance()->IsBuilding())
+    if (WindowManager::IsActiveWindow(kIndex) || IsLedAway())
         co_return;
     const WindowChangeAction open([](WindowBase&) { WindowManager::CreateAndOpen(kIndex); });
     if (isInMenu)

@@ -96,6 +96,14 @@ TEST_F(FeedListTest, EachKindOfQuestHasItsPlace) {
     EXPECT_EQ(Listed(), "26:1 2:2 3:4 22:0 7:0 ");
 }
 
+// The field's menu is made anew behind each battle.
+TEST_F(FeedListTest, TheQuestThatHeFollowsIsThereBeforeTheServerAnswers) {
+    Have(kMoss, State::order);
+    EXPECT_EQ(Listed(), "1 ");
+    QuestModel::Get().ActiveQuestCode = kMoss;
+    EXPECT_EQ(Listed(), "1:" + std::to_string(kMoss) + " ");
+}
+
 TEST_F(FeedListTest, WhereHeFollowsNoMissionTheyAreFound) {
     Have(kFoxes, State::order);
     Open<UIActiveFeedList>();
