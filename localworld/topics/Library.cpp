@@ -92,12 +92,18 @@ private:
             deed == quest_clear_type::talk ? Blocks::FindUnit(player, static_cast<std::uint32_t>(what)) : std::nullopt;
         if (person)
             Mark(player.known, static_cast<std::uint64_t>(person->TypeID));
-        else if (deed == quest_clear_type::destory_enemy)
+        else if (deed == quest_clear_type::destory_enemy && !IsHero(what))  // a rival's heroes don't join him
             Mark(player.known, what, LowestRarityOf(what));
         if (!(before == player.known))
             player.sender.A2C_response_dictionaries(player.known);
     }
 
+    static bool IsHero(std::uint64_t entry) {
+        const auto& rows = WorldTables().LibraryTable;
+        return std::any_of(rows.begin(), rows.end(), [=](const auto& row) {
+            return row.code == entry && row.category == enum_dictionary_category::hero;
+        });
+    }
     // What has once been opened stays so.
     static void Mark(Known& all, const NorwendData::LibraryData& row, std::uint32_t rarity = 0, Status status = kOpen) {
         constexpr std::uint32_t kEntries = 32;  // of a record, two bits each

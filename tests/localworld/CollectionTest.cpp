@@ -68,8 +68,10 @@ TEST_F(CollectionTest, ANewcomersFillsWithWhomHeMeetsAndWhatHeHasOwned) {
     world.game.players.OnDeed.Raise(player, quest_clear_type::talk, kOdileThere, 1);
     EXPECT_TRUE(Until([&] { return Shows(kOdile); }));
     EXPECT_FALSE(Shows(kMiren));
+    world.game.players.OnDeed.Raise(player, quest_clear_type::destory_enemy, kTorvik, 1);  // a rival's
     world.game.players.OnDeed.Raise(player, quest_clear_type::destory_enemy, kMossling, 1);
     EXPECT_TRUE(Until([&] { return Shows(kMossling); }));
+    EXPECT_FALSE(Shows(kTorvik));
     EXPECT_TRUE(Shows(kOre));
 
     constexpr std::uint64_t kYrsa = 600000010;  // stands in the lottery
