@@ -12,8 +12,10 @@
 #include "models/story/StoryMode.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
+#include "protocol/drama_struct.h"
 #include "protocol/instancedungeon_create_struct.h"
 #include "tests/app/RoadGame.h"
+#include "ui/windows/UICommonDescriptionWindow.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -230,6 +232,30 @@ TEST_F(FieldEntryTest, WhoeverIsLedElsewhereInABattleGoesAfterItAndFindsTheField
     Press("UIInformationFromBattleDefeat.OnClickClose");
     Expect([&] { return CanPlay(); });
     EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::BattleMain));
+}
+
+TEST_F(FieldEntryTest, WhoeverIsLedIntoABattleFromHisDailyGiftsFindsNoMenuThere) {
+    NetworkManager::GetInstance()->GetSender()->debugcommand("event bonus 3 2");
+    WindowManager::CreateAndOpen(WindowIndex::OthersPopupMenuWindow);
+    Press("UIOthersPopupMenuWindow.OnClickEventBonus");
+    Press("UIOthersPopupMenuWindow.OnClickEventBonusTotal");
+    Expect([&] { return IsSeen("UIEventBonusTotalWillWindow"); });
+    world.Tell("battle start 1001");
+    Expect([&] { return FieldScene::GetInstance()->InternalState() == FieldScene::InternalStateType::BattleScene; });
+    EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::OthersPopupMenuWindow));
+}
+
+TEST_F(FieldEntryTest, ATalkThatWaitsIsOverWhenABattleBegins) {
+    UICommonDescriptionWindow::Create("Several/Duel/UIDuelLimitationDescriptionBandle");
+    Expect([&] { return IsSeen("UICommonDescriptionWindow"); });
+    NetworkManager::GetInstance()->GetReceiver().A2C_play_drama.Raise({.code = 411, .index = 1});
+    world.Tell("battle start 1001");
+    bool isTalking = false;
+    Expect([&] {
+        isTalking |= WindowManager::IsActiveWindow(WindowIndex::Drama);
+        return FieldScene::GetInstance()->InternalState() == FieldScene::InternalStateType::BattleScene;
+    });
+    EXPECT_FALSE(isTalking);
 }
 
 TEST_F(FieldEntryTest, AConnectionLostWhileAPlaceIsBuiltLeadsToTheTitle) {

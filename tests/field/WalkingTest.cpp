@@ -59,7 +59,8 @@ TEST_F(WalkingTest, AWayThatIsShownDuringATalkIsWalkedAfterIt) {
     EXPECT_GT(Gone(), 5);
 }
 
-// He has just arrived, and the server is still asked for news. What he presses meanwhile is no place to go to.
+// He has just arrived, and the server is still asked for news. What he presses meanwhile is no place to go to, and
+// after a long story he has forgotten where he wanted to go.
 TEST_F(WalkingTest, ATapOnTheFieldCountsAsSoonAsHeMayWalk) {
     InputControl::makeInstance();
     field->Movement->InitializeInteractive();
@@ -68,7 +69,13 @@ TEST_F(WalkingTest, ATapOnTheFieldCountsAsSoonAsHeMayWalk) {
     const auto& camera = eye.Add<Camera>();
     auto& waiting = ui.AddChild("Waiting").Add<WaitOverlay>().GetObject();
     auto& button = ui.AddChild("Button");
-    for (auto* touched : std::initializer_list<SceneObject*>{nullptr, &waiting, &button}) {
+    struct Case {
+        SceneObject* touched;
+        float seconds;
+        bool counts;
+    };
+    for (const auto& [touched, seconds, counts] :
+         {Case{nullptr, 0.1f, true}, {&waiting, 0.1f, true}, {&button, 0.1f, false}, {nullptr, 10, false}}) {
         const Vector3 self = field->Self->GetObject().Position();
         eye.SetPosition(self + Vector3(0, 5, -8));
         eye.LookAt(self);
@@ -77,11 +84,11 @@ TEST_F(WalkingTest, ATapOnTheFieldCountsAsSoonAsHeMayWalk) {
         for (const bool isPressed : {true, false})
             InputControl::GetInstance()->OnScreenPressed(touched, isPressed,
                                                          Vector2(camera.WorldToScreenPoint(self + Vector3(3, 0, 0))));
-        Step(0.1f);
+        Step(seconds);
         EXPECT_LT(Gone(), 0.1f);
         field->Self->IsEnable = true;
         Step(2);
-        EXPECT_EQ(Gone() > 2, touched != &button);
+        EXPECT_EQ(Gone() > 2, counts);
     }
 }
 
@@ -162,6 +169,9 @@ TEST_F(WalkingTest, TheAutopilotWaitsWhileAMenuIsOpen) {
         Step(AutopilotComponent::TargetSearchInterval + 0.5f);
         EXPECT_TRUE(AutoMoveModel::Get().IsAutoMoving()) << static_cast<int>(page);
     }
+    WindowManager::CreateAndOpen(WindowIndex::SnsPhotoAutoMoveWindow);  // he wants to see the field, and nothing else
+    Step(0.5f);
+    EXPECT_TRUE(AutoMoveModel::Get().IsAutoMoving());
 }
 
 // He looks at the map, and sees himself go.

@@ -42,10 +42,17 @@ void FieldDramas::OnRecvPlayDrama(const Drama& drama) {
     else
         Play(drama);
 }
-// Whoever has just opened a page reads what explains it, before somebody leads him elsewhere.
+// Whoever has just opened a page reads what explains it, before somebody leads him elsewhere. A battle or a journey
+// that closes it ends the talk, too, as it ends one that has begun.
 Routine FieldDramas::PlayOnceRead(Drama drama) {
     co_await WindowManager::UntilClosed(WindowIndex::CommonDescriptionWindow);
-    Play(drama);
+    const auto scene = FieldScene::GetInstance();
+    if (!scene || !scene->IsBuilding()) {
+        Play(drama);
+        co_return;
+    }
+    playingDrama_ = drama;
+    SendEndDrama(static_cast<std::int32_t>(drama.index));
 }
 void FieldDramas::Play(const Drama& drama) {
     if (Models::AutoMoveModel::Get().IsAutoMoving())
@@ -66,9 +73,8 @@ void FieldDramas::Play(const Drama& drama) {
 // The server waits for its end, whatever has ended it.
 Routine FieldDramas::Accompany(std::uint32_t drama) {
     const auto self = field_.Self;
-    co_await Until([&] {
-        return !UIDrama::IsPlaying(drama) || !self || !self->RemoteCtrl || self->RemoteCtrl->isArrived();
-    });
+    co_await Until(
+        [&] { return !UIDrama::IsPlaying(drama) || !self || !self->RemoteCtrl || self->RemoteCtrl->isArrived(); });
     ShowBoth();
     co_await Until([&] { return !UIDrama::IsPlaying(drama); });
     if (playingDrama_)

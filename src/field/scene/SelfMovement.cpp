@@ -386,18 +386,21 @@ void SelfMovement::TouchFriend(FieldObjectData& touched) {
 }
 
 // Whoever has just arrived sees the field a moment before he may walk: what he taps meanwhile counts once he may, also
-// below what waits for the server.
+// below what waits for the server. Where it takes longer, he has seen something else since.
 void SelfMovement::KeepEarlyTap(const SceneObject* ui, bool pressed, Vector2 position) {
     const bool isEarly = field_.Self && !field_.Self->IsEnable && !field_.IsFieldLoading;
     const bool wasPressed = std::exchange(isPressedEarly_, pressed && isEarly && (!ui || ui->FindAbove<WaitOverlay>()));
     if (pressed)
         earlyTap_.reset();
     else if (wasPressed && (isEarly || ui))
-        earlyTap_ = position;
+        earlyTap_ = {position, Time::UnscaledNow()};
 }
 void SelfMovement::DoEarlyTap() {
+    constexpr double kMoment = 5;
+    if (earlyTap_ && Time::UnscaledNow() - earlyTap_->time > kMoment)
+        earlyTap_.reset();
     if (earlyTap_ && field_.Self && (field_.Self->IsEnable || field_.IsFieldLoading))
-        OnScreenTapped(nullptr, *std::exchange(earlyTap_, {}));
+        OnScreenTapped(nullptr, std::exchange(earlyTap_, {})->position);
 }
 
 // ---- The stick

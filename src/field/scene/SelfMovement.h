@@ -83,8 +83,12 @@ private:
     double stopOverTap_ = -1;
 
     // ---- Before he may walk
+    struct EarlyTap {
+        Vector2 position;
+        double time;
+    };
     bool isPressedEarly_ = false;
-    std::optional<Vector2> earlyTap_;
+    std::optional<EarlyTap> earlyTap_;
 };
 
 }  // namespace Norwend::Zoz

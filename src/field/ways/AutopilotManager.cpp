@@ -31,9 +31,10 @@ void AutopilotManager::SaveAutopilotModeConfig() {
         Config::GetGameConfig().AutopilotTarget.SetValue(static_cast<int>(manager->mode_));
 }
 
-// Lessons and what only shows something over the field have other tags.
+// What only shows something over the field has other tags, but for the one that leaves nothing else to see.
 static bool IsPage(WindowIndex index) {
-    return IsInTheWay(index) && WindowManager::GetWindow(index)->IsTagged(WindowTag::Field);
+    return index != WindowIndex::SnsPhotoAutoMoveWindow && IsInTheWay(index) &&
+           WindowManager::GetWindow(index)->IsTagged(WindowTag::Field);
 }
 bool AutopilotManager::IsHeld() {
     return WindowManager::IsActivedMenu() || IsFieldCovered() || WindowManager::IsActiveWindow(IsPage);

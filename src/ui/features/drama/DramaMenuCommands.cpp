@@ -92,9 +92,9 @@ void OpenColosseumTutorial(const Wish&) {
                           WindowIndex::GuildColosseumMenuWindow, WindowIndex::GuildColosseumSettingWindow,
                           WindowIndex::ColosseumRankingReward, WindowIndex::ColosseumEventRankingWindow,
                           WindowIndex::ColosseumMapInfoWindow, WindowIndex::HelpWindow, WindowIndex::WebViewWindow});
-    const auto menu = WindowManager::GetWindow<Menu>();
-    const bool isOpen = menu && menu->IsOpen() && menu->MenuTypeData != Menu::MenuType::Tutorial;
-    const auto before = isOpen ? menu->MenuTypeData : Menu::MenuType::Duel;
+    const auto menu = WindowManager::GetWindow<Menu>();  // which the talk that leads here may have closed
+    const bool isKnown = menu && menu->MenuTypeData != Menu::MenuType::Tutorial;
+    const auto before = isKnown ? menu->MenuTypeData : Menu::MenuType::Duel;
     WindowManager::CreateAndOpen<Menu>([before](Menu& lesson) {
         lesson.BeforeLesson = before;
         lesson.InitOpen(Menu::MenuType::Tutorial);

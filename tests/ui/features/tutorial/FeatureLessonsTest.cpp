@@ -5,6 +5,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
+#include "ui/features/colosseum/UIColosseumMenu.h"
 #include "ui/features/equipment/UIEquipmentBoard.h"
 
 using Norwend::Models::ItemInventoryModel;
@@ -153,6 +154,22 @@ TEST_F(FeatureLessonsTest, TheFirstDeckForTheColosseum) {
     ExpectFree();
     tell();
     EXPECT_EQ(FollowFinger(), 1);  // straight into the match
+}
+
+TEST_F(FeatureLessonsTest, WhoeverPutsTheFirstDuelOffIsBackWhereHeCameFrom) {
+    constexpr auto kPage = UIColosseumMenu::MenuType::DuelChampion;
+    WindowManager::ShowGameMenu();
+    EXPECT_TRUE(Until([&] { return IsSeen("UIGameMenu"); })) << Shown();
+    UIColosseumMenu::OpenMenu(kPage);
+    EXPECT_TRUE(Until([&] { return IsSeen("UIColosseumMenu"); })) << Shown();
+    const auto menu = WindowManager::GetWindow<UIColosseumMenu>();
+    world.Tell("story drama 411");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIDrama"); })) << Shown();
+    ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
+    EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
+    EXPECT_NE(menu->MenuTypeData, kPage);
+    ByName::Call(scene.Root(), "UIColosseumMenuTutorial.OnClickLater");
+    EXPECT_TRUE(Until([&] { return menu->IsOpen() && menu->MenuTypeData == kPage; })) << Shown();
 }
 
 TEST_F(FeatureLessonsTest, RarePiecesAreOnlyLookedAt) {
