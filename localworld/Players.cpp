@@ -243,6 +243,8 @@ void Player::Send(std::span<const std::uint8_t> frame) {
 }
 
 void Player::TellChanges() {
+    if (!id)
+        return;  // whoever hasn't said yet who he is would take it for his own
     if (!(told_ == belongings.inventory)) {
         for (const std::uint64_t page : FirstSteps::NewPages(belongings))
             SetFlag(FirstSteps::kMenuItems, page, 0);

@@ -21,7 +21,11 @@ using namespace Norwend::Network::mission_protocol;
 
 class CollectionTest : public GameServersTest {
 public:
-    void OnCollection(const std::vector<directory_bitfield_struct>& told) { collection = told; }
+    void OnCollection(const std::vector<directory_bitfield_struct>& told) {
+        constexpr std::uint64_t kTorvik = 600000004;
+        collection = told;
+        hasShownTorvik |= Shows(kTorvik);
+    }
     void OnRewardOfAPage(std::uint32_t told, std::uint64_t, const std::vector<stack_item_struct>&) {
         result = told;
         ++answers;
@@ -39,7 +43,18 @@ protected:
     }
     std::vector<directory_bitfield_struct> collection;
     std::uint32_t result = 0;
+    bool hasShownTorvik = false;
 };
+
+TEST_F(CollectionTest, NobodyIsToldOfOthersThingsWhileHeConnects) {
+    constexpr std::uint64_t kRowan = 600000002;
+    network->GetReceiver().A2C_response_dictionaries.Add(this, &CollectionTest::OnCollection);
+    world.game.players.teachesNewcomers = world.game.players.newcomersArePoor = true;
+    EnterField();
+    network->GetSender()->C2A_request_dictionaries(0);
+    EXPECT_TRUE(Until([&] { return Shows(kRowan); }));
+    EXPECT_FALSE(hasShownTorvik);
+}
 
 TEST_F(CollectionTest, ANewcomersFillsWithWhomHeMeetsAndWhatHeHasOwned) {
     constexpr std::uint64_t kRowan = 600000002, kTorvik = 600000004, kMossling = 610000001;
