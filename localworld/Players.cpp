@@ -243,8 +243,6 @@ void Player::Send(std::span<const std::uint8_t> frame) {
 }
 
 void Player::TellChanges() {
-    if (!id)
-        return;  // whoever hasn't said yet who he is would take it for his own
     if (!(told_ == belongings.inventory)) {
         for (const std::uint64_t page : FirstSteps::NewPages(belongings))
             SetFlag(FirstSteps::kMenuItems, page, 0);
@@ -367,7 +365,8 @@ leader_character_struct Players::LeaderOf(std::uint32_t account) {
 void Players::TellChanges() {
     for (const auto& [id, player] : players_) {
         player->TellChanges();
-        if (std::exchange(player->ownsOtherThings, false))
+        // Whoever hasn't said yet who he is would take it for his own.
+        if (std::exchange(player->ownsOtherThings, false) && player->id)
             OnBelongings.Raise(*player);
     }
 }
