@@ -237,9 +237,11 @@ static std::string LimitLine(const std::string& text, int lines) {
     return text.substr(0, end);
 }
 void UIChatConfigWindow::OnWordSubmit() {
+    auto& word = EditedWord();
+    const bool wasEmpty = word.Message.empty();
     const std::string text = NgwordTableHelper::ReplaceNGWord(editWordInput->Value(), "");
-    EditedWord().Message = LimitLine(std::string(TrimText(text)), maxShortcutWordLines);
-    EditedWord().Active = EditedWord().Active && !EditedWord().Message.empty();
+    word.Message = LimitLine(std::string(TrimText(text)), maxShortcutWordLines);
+    word.Active = !word.Message.empty() && (word.Active || wasEmpty);  // one that was put aside stays there
 }
 void UIChatConfigWindow::OnClickWordEditReset() {
     if (editWordIndex >= GameSettingsHelper::ChatShortcutInitialCount())
