@@ -13,6 +13,7 @@
 #include "masterdata/NorwendBattleAINorwendSetData.h"
 #include "masterdata/NorwendBattleConditionData.h"
 #include "masterdata/NorwendBattleGameData.h"
+#include "masterdata/NorwendBattleGameDifficulty.h"
 #include "masterdata/NorwendBattleGameMode.h"
 #include "masterdata/NorwendBattleGameRewardData.h"
 #include "masterdata/NorwendBattleGameType.h"
@@ -231,6 +232,9 @@ NorwendFight::Object& NorwendFight::AddMonster(std::uint32_t aiCode, std::uint32
     base.privateflags = {0};
     return objects_[base.objectid] = object;
 }
+bool NorwendFight::IsEasy() const {
+    return game_.difficulty == NorwendData::NorwendBattleGameDifficulty::Easy;
+}
 void NorwendFight::AddMonsters() {
     if (game_.gameType == NorwendData::NorwendBattleGameType::PvP)
         return;
@@ -238,9 +242,10 @@ void NorwendFight::AddMonsters() {
         AddMonster(11, Attribute::normal, {0, 1, 10, 180}, kMonsterHp);
         return;
     }
-    AddMonster(20, Attribute::boss, {0, 1, 22, 180}, kBossHp);
+    const std::uint32_t part = IsEasy() ? 2 : 1;
+    AddMonster(20, Attribute::boss, {0, 1, 22, 180}, kBossHp / part);
     for (std::uint32_t i = 0; i < 4; ++i)
-        AddMonster(10 + i % 3, Attribute::normal, {static_cast<float>(i) * 8 - 12, 1, 10, 180}, kMonsterHp);
+        AddMonster(10 + i % 3, Attribute::normal, {static_cast<float>(i) * 8 - 12, 1, 10, 180}, kMonsterHp / part);
     AddMonster(20005, Attribute::obj, {-14.5f, 1, -10, 90}, 2 * kNorwendHp).base.teamid = kOurs;
 }
 void NorwendFight::AddPlaces() {
@@ -382,12 +387,13 @@ static std::uint64_t EndOf(const norwendbattle_baseinformation_struct& base, std
 }
 // `place`: where it has hit.
 void NorwendFight::Damage(Object& target, Object& from, std::uint64_t skill, float rate, const Place& place) {
-    constexpr float kSharp = 1.3f;
-    const float kWhole = EndOf(from.base, kSharpened) ? 100 * kSharp : 100;
+    constexpr float kBlow = 100, kSharp = 1.3f, kOfEasyOnes = 0.4f;
+    const bool isGentle = IsEasy() && from.base.teamid == kTheirs;
+    const float whole = kBlow * (EndOf(from.base, kSharpened) ? kSharp : 1) * (isGentle ? kOfEasyOnes : 1);
     const auto row = WorldTables().PartialDataKVB->NorwendBattleSkilltable.Find(skill);
     const bool heals = row && row->skillType == enum_norwendbattle_skill_type::recover;
     auto& base = target.base;
-    const auto amount = static_cast<std::uint32_t>(kWhole * std::clamp(rate, 0.0f, 1.0f));
+    const auto amount = static_cast<std::uint32_t>(whole * std::clamp(rate, 0.0f, 1.0f));
     const std::uint32_t before = base.hp;
     if (!heals && &target != &from)
         target.hitBy.insert(from.base.objectid);

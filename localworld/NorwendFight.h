@@ -110,6 +110,7 @@ private:
     Norwend::Network::mission_protocol::norwendbattle_battlefield_initialize_struct Describe() const;
     void AddNorwend(std::uint32_t account, const std::string& name, std::uint32_t team, const Preset& preset,
                     const Belongings* belongings);
+    bool IsEasy() const;  // its monsters have less health, and hit less hard
     void AddMonsters();
     Object& AddMonster(std::uint32_t aiCode, std::uint32_t attribute, Place place, std::uint32_t hp);
     void Frighten(Object& stray, const Object& by);

@@ -28,10 +28,27 @@ static std::uint32_t ToNumber(std::string_view text) {
     return StringParseHelper::Read_uint(text);
 }
 
+static std::string ScriptOf(std::uint64_t scene) {
+    return Read(ResourcesPath::GetEventSceneFilePath(scene) + ".txt");
+}
+
+std::vector<std::uint32_t> PeopleInScene(std::uint64_t code) {
+    constexpr std::string_view kCommand = "<CreateNpc=";
+    constexpr std::size_t kPerson = 3;  // behind its times, and the number that he has in the scene
+    const std::string script = ScriptOf(code);
+    std::vector<std::uint32_t> people;
+    for (auto at = script.find(kCommand); at != std::string::npos; at = script.find(kCommand, at + 1)) {
+        const auto fields = SplitText(Behind(std::string_view(script).substr(at), kCommand, '>'), ',');
+        if (fields.size() > kPerson)
+            people.push_back(ToNumber(fields[kPerson]));
+    }
+    return people;
+}
+
 std::optional<std::uint32_t> MinuteOfStory(std::uint64_t code) {
     constexpr std::uint64_t kCutscenes = 2'000'000'000, kRaces = 100;
     if (code < kCutscenes) {
-        const std::string script = Read(ResourcesPath::GetEventSceneFilePath(code) + ".txt");
+        const std::string script = ScriptOf(code);
         const auto fields = SplitText(Behind(script, "<ChangeGameTime=", '>'), ',');
         constexpr std::size_t kHour = 3;  // behind its times, and whether the clock stands still
         return fields.size() > kHour + 1 ? std::optional(60 * ToNumber(fields[kHour]) + ToNumber(fields[kHour + 1]))

@@ -1,7 +1,9 @@
 #include <algorithm>
 
 #include "localworld/Blocks.h"
+#include "localworld/FirstSteps.h"
 #include "localworld/Residents.h"
+#include "localworld/StoryHours.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/CardData.h"
@@ -35,6 +37,8 @@ public:
         On(&DispatcherServer::C2A_request_write_dictionary_review, &Library::OnWrite);
         On(&DispatcherServer::C2A_request_dictionary_review_score, &Library::OnScore);
         On(&DispatcherServer::C2A_request_dictionary_review_delete, &Library::OnDelete);
+        On(&DispatcherServer::C2A_end_eventscene, &Library::OnSceneEnd);
+        On(&DispatcherServer::tutorial_end, &Library::OnLessonEnd);
         players.OnDeed.Add(this, &Library::OnDeed);
         players.OnBelongings.Add(this, &Library::OnBelongings);
     }
@@ -56,14 +60,28 @@ private:
             player.sender.A2C_response_dictionaries(player.known);
     }
     static void Note(Player& player) {
-        constexpr std::uint64_t kFenna = 3;  // she welcomes everybody
+        constexpr std::uint64_t kBrandt = 2, kFenna = 3;  // she welcomes everybody, and he gives the wagon away
         Mark(player.known, kFenna);
+        if (FirstSteps::HasWagon(player.belongings.flags))
+            Mark(player.known, kBrandt);
         for (const auto& row : WorldTables().LibraryTable)
             if (Owns(player, row))
                 Mark(player.known, row);
         for (const auto& one : player.belongings.inventory.character.characters)
             if (const auto character = WorldTables().CharacterTable.Find(one.code))
                 Mark(player.known, character->baseCharacterCode, static_cast<std::uint32_t>(character->rarity));
+    }
+    // Whoever speaks there has been met, also by those who have never gone to him.
+    void OnSceneEnd(Player& player, std::uint64_t scene) {
+        const auto before = player.known;
+        if (player.belongings.flags[FirstSteps::kStory].contains(scene))
+            for (const std::uint32_t person : PeopleInScene(scene))
+                Mark(player.known, person);
+        if (!(before == player.known))
+            player.sender.A2C_response_dictionaries(player.known);
+    }
+    void OnLessonEnd(Player& player, std::uint32_t) {
+        After(0, [this, id = player.id] { OnBelongings(players.Find(id)); });  // once it is noted
     }
     // Those for whom a lottery is made stand there for everybody to see.
     void OnLotteries(Player& player, std::uint32_t) {

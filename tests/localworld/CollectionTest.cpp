@@ -107,6 +107,22 @@ TEST_F(CollectionTest, WhoeverSpeaksHasBeenMet) {
     EXPECT_TRUE(Until([&] { return Shows(kHanno); }));
 }
 
+TEST_F(CollectionTest, WhoeverSpeaksInASceneHasBeenMet) {
+    constexpr std::uint64_t kBrandt = 2, kGuest = 19, kScene = 1012, kStories = 1;
+    constexpr std::uint32_t kWithTheWagon = 5;
+    network->GetReceiver().A2C_response_dictionaries.Add(this, &CollectionTest::OnCollection);
+    world.game.players.teachesNewcomers = true;
+    auto& player = EnterField();
+    network->GetSender()->C2A_request_dictionaries(0);
+    EXPECT_TRUE(Until([&] { return !collection.empty(); }));
+    EXPECT_FALSE(Shows(kBrandt) || Shows(kGuest));
+    network->GetSender()->tutorial_end(kWithTheWagon);
+    EXPECT_TRUE(Until([&] { return Shows(kBrandt); }));
+    player.SetFlag(kStories, kScene, 1);  // he is told it
+    network->GetSender()->C2A_end_eventscene(kScene);
+    EXPECT_TRUE(Until([&] { return Shows(kGuest); }));
+}
+
 // Whoever looks for a thing is led there.
 TEST_F(CollectionTest, APlaceThatItNamesIsThere) {
     const auto& tables = LocalWorld::WorldTables();

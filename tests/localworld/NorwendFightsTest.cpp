@@ -5,6 +5,7 @@
 #include "protocol/eventlocation_struct.h"
 #include "protocol/norwendbattle_baseinformation_struct.h"
 #include "protocol/norwendbattle_conditiondamage_notifiy_struct.h"
+#include "protocol/norwendbattle_damage_notifiy_struct.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
 #include "protocol/norwendbattle_object_position_sturct.h"
 #include "tests/masterdata/MasterDataTest.h"
@@ -156,6 +157,39 @@ TEST_F(NorwendDangerTest, WhoeverStaysWhereNobodyShouldLosesHealth) {
     ASSERT_FALSE(soon.empty());
     Ask([&](SenderClient&) { soon.front()(); });
     EXPECT_LT(gain, 0);
+}
+
+class NorwendBeastTest : public GameServersTest {
+public:
+    void OnBlows(const std::vector<norwendbattle_damage_notifiy_struct>& blows) {
+        blow = blows.at(0);
+        ++answers;
+    }
+
+protected:
+    const MasterData data{kSampleWorld};
+    norwendbattle_damage_notifiy_struct blow;
+};
+
+TEST_F(NorwendBeastTest, TheEasyOneIsWeaker) {
+    constexpr std::uint32_t kEasy = 50200001, kHard = 50200002, kOurs = 1, kWagon = 100, kBeast = 101;
+    network->GetReceiver().T2C_norwendbattle_update_damage_notify.Add(this, &NorwendBeastTest::OnBlows);
+    Player& player = EnterField();
+    std::map<std::uint32_t, std::uint32_t> health, damage;
+    for (const std::uint32_t game : {kEasy, kHard}) {
+        NorwendFight fight(game, [](double, std::function<void()>) {});
+        fight.Enter(player, kOurs);
+        fight.Begin();
+        const auto hit = [&](std::uint32_t target, std::uint32_t from) {
+            Ask([&](SenderClient&) { fight.Hit({{.objectid = target, .fromobjectid = from, .damagerate = 1}}); });
+        };
+        hit(kBeast, kWagon);
+        health[game] = blow.lasthp;
+        hit(kWagon, kBeast);
+        damage[game] = blow.damage;
+    }
+    EXPECT_LT(health[kEasy], health[kHard]);
+    EXPECT_LT(damage[kEasy], damage[kHard]);
 }
 
 class NorwendReturnTest : public GameServersTest {

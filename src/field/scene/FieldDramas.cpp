@@ -57,6 +57,9 @@ Routine FieldDramas::PlayOnceRead(Drama drama) {
 void FieldDramas::Play(const Drama& drama) {
     if (Models::AutoMoveModel::Get().IsAutoMoving())
         field_.Movement->SelfMoveStop(false);
+    constexpr WindowTags kAny = -1;
+    interrupted_.clear();
+    WindowManager::GetOpenedWindows(kAny, {}, [this](WindowBase&, WindowIndex page) { interrupted_.insert(page); });
     if (WindowManager::IsActivedMenu())
         WindowManager::ShowFieldMenu();
     KeyInputUIPriorityManager::GetInstance().Add(&dramaKeys_);
@@ -69,6 +72,10 @@ void FieldDramas::Play(const Drama& drama) {
     accompanied_.Stop();
     if (const auto scene = FieldScene::GetInstance())
         accompanied_ = scene->Start(Accompany(played_));
+}
+bool FieldDramas::HasInterrupted(WindowIndex page) {
+    const auto field = FieldManager::GetInstance();
+    return field && field->Dramas && field->Dramas->interrupted_.contains(page);
 }
 // The server waits for its end, whatever has ended it.
 Routine FieldDramas::Accompany(std::uint32_t drama) {

@@ -1,6 +1,8 @@
 #pragma once
 #include <optional>
+#include <set>
 
+#include "core/WindowIndex.h"
 #include "core/input/KeyInputTransfer.h"
 #include "models/ServerListener.h"
 #include "protocol/drama_struct.h"
@@ -12,10 +14,14 @@ class FieldManager;
 // The talks that the server begins in the field, and those that follow a lost battle.
 class FieldDramas : public Models::ServerListener {
 public:
+    using WindowIndex = Game::NewResources::WindowIndex;
+
     explicit FieldDramas(FieldManager& field);
 
     static void SkipTutorial();
     static void SendAchievementCheckPlayIrregularDrama(std::int32_t dramaCode, std::int32_t dramaIndex);
+    // Pages make room for a talk; this one was open when the last one began.
+    static bool HasInterrupted(WindowIndex page);
     void ShowInformationWindow();          // after a lost battle, back in the field
     void RemoveKeyInputUIPriority();       // a story has ended, or the area
     Event<std::uint32_t> OnDramaFinished;  // its index
@@ -34,6 +40,7 @@ private:
     FieldManager& field_;
     std::optional<Drama> playingDrama_;
     std::uint32_t played_ = 0;  // the last one's number
+    std::set<WindowIndex> interrupted_;
     RoutineHandle waiting_, accompanied_;
     KeyInputTransfer::BlockKeyInputPriorityInfo dramaKeys_{{FieldActionType::ScreenShot}};
     std::uint32_t informationWindowShowType_ = 0;  // an enum_information_window

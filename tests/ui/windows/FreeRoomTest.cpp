@@ -84,3 +84,13 @@ TEST_F(HangingMarksTest, ASignMakesRoomForWords) {
     EXPECT_NEAR(ofWords, 0, 0.1f);
     EXPECT_GT(ofSign, 70);
 }
+
+TEST_F(HangingMarksTest, ASignNeverCrossesWords) {
+    const auto &words = Add("Words", 600, 80), &sign = Add("Sign", 76, 76);
+    const Rect read{-300, -40, 600, 80}, room{-38, -38, 76, 76};
+    for (int y = -120; y <= 120; y += 2, Frames(1)) {
+        Aside(words, HangingMarks::Rank::Words);
+        const Vector2 at = HangingMarks::Place(sign, HangingMarks::Rank::Sign, {0, static_cast<float>(y)}, room);
+        ASSERT_FALSE(FreeRoom::Overlap({at.x + room.x, at.y + room.y, room.width, room.height}, read)) << y;
+    }
+}

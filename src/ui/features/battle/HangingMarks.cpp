@@ -26,7 +26,12 @@ Vector2 HangingMarks::Place(const Component& mark, Rank rank, Vector2 at, const 
     // It comes where there is room for it, and whoever runs may take it below a button.
     const Rect place = found->PlaceWith(found->aside);
     const auto hides = [&](const Rect& one) { return FreeRoom::Overlap(one, place); };
-    if (Time::Frame() - found->firstFrame < kNew || std::ranges::any_of(marks.covered_, hides)) {
+    // A sign that changes sides doesn't go across what is being read.
+    const auto isRead = [&](const Mark& one) {
+        return rank == Rank::Sign && one.rank == Rank::Words && hides(one.PlaceWith(one.aside));
+    };
+    if (Time::Frame() - found->firstFrame < kNew || std::ranges::any_of(marks.covered_, hides) ||
+        std::ranges::any_of(marks.marks_, isRead)) {
         marks.FindRoom(*found);
         found->aside = found->asideMoveTo;
     }

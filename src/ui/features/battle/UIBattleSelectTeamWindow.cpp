@@ -88,8 +88,11 @@ void UIBattleSelectTeamWindow::SetUp(bool doCheckConfig, const Teams& teams, boo
     if (!isKnown && !teams.empty())
         selectedTeamNo = teams.front().FormationId;
     if (isKnown || (teams.empty() && !formation) ||
-        !ShowTeams(teams.empty() ? formation->FormationTeams : teams, hasSingleTeam, doSelectForce))
-        return CloseAndRequest();
+        !ShowTeams(teams.empty() ? formation->FormationTeams : teams, hasSingleTeam, doSelectForce)) {
+        CloseAndRequest();
+        GetObject().SetActive(false);  // whoever isn't asked doesn't see the question go
+        return;
+    }
     HoldField(true);
     limitTimeCount_ = selectTimeLimitSecond;
     isTimeCount_ = IsOpend();

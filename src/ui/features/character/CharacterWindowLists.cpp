@@ -25,6 +25,8 @@
 #include "ui/features/character/CharacterSortFilterWindow.h"
 #include "ui/features/character/UINameFilterWindow.h"
 #include "ui/features/library/UICharacterLibraryDetailWindow.h"
+#include "ui/features/library/UICharacterLibraryWindow.h"
+#include "ui/features/menu/UICharacterPopupMenuWindow.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -430,6 +432,8 @@ void CharacterWindowLists::EnableLibrarySwitchButton(bool enable) {
 }
 
 void CharacterWindowLists::SwitchLibraryMode() {
+    if (IsOnTeams())  // where nobody is looked at by himself
+        return WindowManager::CreateAndOpen<UICharacterLibraryWindow>(&UICharacterPopupMenuWindow::SetUpLibrary);
     using Library = UICharacterLibraryDetailWindow;
     const auto manager = Norwend::Zoz::CharacterLibraryManager::GetInstance();
     const auto& data = OrEmpty(active_ ? active_->Data : nullptr);

@@ -68,7 +68,7 @@ public:
     void SetupColosseumCharacterLists(std::uint32_t activeSerial, const Norwend::Models::ColosseumFormationTeam& team);
     const Characters& SpecialCharacters() const { return special_; }
 
-    void EnableLibrarySwitchButton(bool enable);  // to the same character in the collection
+    void EnableLibrarySwitchButton(bool enable);  // to the collection, and to the same character in it
 
 private:
     struct Form {

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "core/WindowIndex.h"
 #include "engine/DateTime.h"
 #include "masterdata/Forward.h"
@@ -36,7 +38,7 @@ public:
         KeywordMatchLimitation
     };
     MenuType MenuTypeData = MenuType::Colosseum;
-    MenuType BeforeLesson = MenuType::Duel;  // where whoever puts it off goes on
+    std::function<void()> BeforeLesson;  // leads whoever puts it off back to where he came from
     std::uint32_t SeasonId = 0;
 
     static void OpenMenu(MenuType type, const Callback<WindowBase&>& onOpen = {});

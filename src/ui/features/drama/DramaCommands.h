@@ -29,6 +29,7 @@ public:
     void Forget();                   // what a row has left behind
     void ResetClips(bool evenIdle);  // of the layers over the scene
     void CloseDescription();         // also one that is still to come
+    bool IsDescribing() const;       // which lies over the lines
     void BeginAnother();             // drama: nobody answers the one before any more
 
     // The last quest that a drama has offered, and whether the server has taken the order.

@@ -5,6 +5,7 @@
 #include "core/settings/Config.h"
 #include "field/managers/TowerManager.h"
 #include "field/scene/AvatarScene.h"
+#include "field/scene/FieldDramas.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldStories.h"
@@ -86,17 +87,30 @@ struct Way {
     bool needsCode = false;
 };
 
+// To the page that the talk has interrupted. Nobody else had one open.
+std::function<void()> WayBackFromLesson() {
+    using Menu = UIColosseumMenu;
+    const auto menu = WindowManager::GetWindow<Menu>();
+    if (menu && FieldDramas::HasInterrupted(WindowIndex::ColosseumMenu))
+        return menu->MenuTypeData == Menu::MenuType::Tutorial ? menu->BeforeLesson
+                                                              : [type = menu->MenuTypeData] { Menu::OpenMenu(type); };
+    std::vector<WindowIndex> pages;
+    for (const auto page : {WindowIndex::GuildWindow, WindowIndex::GuildColosseumSettingWindow})
+        if (FieldDramas::HasInterrupted(page))
+            pages.push_back(page);
+    return [pages] {
+        for (const auto page : pages)
+            WindowManager::CreateAndOpen(page);
+    };
+}
 void OpenColosseumTutorial(const Wish&) {
     using Menu = UIColosseumMenu;
     WindowManager::Close({WindowIndex::UserInformationCharacter, WindowIndex::UserInformation,
                           WindowIndex::GuildColosseumMenuWindow, WindowIndex::GuildColosseumSettingWindow,
                           WindowIndex::ColosseumRankingReward, WindowIndex::ColosseumEventRankingWindow,
                           WindowIndex::ColosseumMapInfoWindow, WindowIndex::HelpWindow, WindowIndex::WebViewWindow});
-    const auto menu = WindowManager::GetWindow<Menu>();  // which the talk that leads here may have closed
-    const bool isKnown = menu && menu->MenuTypeData != Menu::MenuType::Tutorial;
-    const auto before = isKnown ? menu->MenuTypeData : Menu::MenuType::Duel;
-    WindowManager::CreateAndOpen<Menu>([before](Menu& lesson) {
-        lesson.BeforeLesson = before;
+    WindowManager::CreateAndOpen<Menu>([back = WayBackFromLesson()](Menu& lesson) {
+        lesson.BeforeLesson = back;
         lesson.InitOpen(Menu::MenuType::Tutorial);
     });
 }

@@ -162,6 +162,9 @@ void DramaCommands::CloseDescription() {
     if (const auto shown = std::exchange(description_, nullptr))
         shown->GetObject().Destroy();
 }
+bool DramaCommands::IsDescribing() const {
+    return description_ && description_->IsOpen();
+}
 Routine DramaCommands::Description(Arguments arguments) {
     const auto id = ParseNumber<std::int32_t>(At(arguments, 1));
     const bool opens = At(arguments, 0) == "open";

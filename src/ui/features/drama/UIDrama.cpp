@@ -589,7 +589,8 @@ Routine UIDrama::WaitForTap(Ptr<const Row> row, int walk) {
 
 // A text stays as long as one needs to read it, and until it has been spoken.
 void UIDrama::WaitAutomatically(const Row& row) {
-    if (!Config::GetGameConfig().AutoDramaButton.value() || history->IsOpen() || IsPause || IsTemporarilyHidden()) {
+    if (!Config::GetGameConfig().AutoDramaButton.value() || history->IsOpen() || commands_.IsDescribing() || IsPause ||
+        IsTemporarilyHidden()) {
         autoWaitTimer_ = 0;
         return;
     }

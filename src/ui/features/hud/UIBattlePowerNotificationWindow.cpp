@@ -1,5 +1,7 @@
 #include "UIBattlePowerNotificationWindow.h"
 
+#include <algorithm>
+
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -42,13 +44,19 @@ void UIBattlePowerNotification::Play(const Info& info, const Shared<Notification
     StopRoutines();
     Start(StartShow(info));
 }
-// Where it covers nothing that the player reads.
+// Where it covers nothing that the player reads, and in the middle if it can. It stays there as long as that is free.
 void UIBattlePowerNotification::FindRoom() {
-    constexpr float kMost = 900, kGap = 14;
+    constexpr float kMost = 900, kGap = 14, kBeside = 8;
     constexpr int kTries = 500;
     const Rect top = FreeRoom::PlaceOf(*place), wanted{top.x - kGap, top.y, top.width + 2 * kGap, top.height};
-    band->SetLocalPosition(FreeRoom::WayToRoom(wanted, {.taken = FreeRoom::CoveredInFront(GetObject()),
+    const auto taken = FreeRoom::CoveredInFront(GetObject());
+    const Vector3 way = band->LocalPosition();
+    const Rect now{wanted.x + way.x, wanted.y + way.y, wanted.width, wanted.height};
+    if (band->IsActive() && std::ranges::none_of(taken, [&](const Rect& one) { return FreeRoom::Overlap(one, now); }))
+        return;
+    band->SetLocalPosition(FreeRoom::WayToRoom(wanted, {.taken = taken,
                                                         .screen = FreeRoom::ScreenOf(GetObject()),
+                                                        .beside = kBeside,
                                                         .most = kMost,
                                                         .tries = kTries}));
 }
@@ -60,7 +68,11 @@ Routine UIBattlePowerNotification::StartShow(Info info) {
     band->SetActive(true);
     (info.IsPositive() ? plusView : minusView)->Setup(info);
     anim->Play();
-    co_await Until([&] { return !anim->IsPlaying(); });
+    constexpr float kPause = 0.25f;
+    while (anim->IsPlaying()) {
+        co_await Until([&] { return !anim->IsPlaying(); }, kPause);
+        FindRoom();  // a list may have come, or another page
+    }
     Stop();
 }
 

@@ -1,11 +1,7 @@
-#include <set>
-
 #include "core/NorwendBehaviour.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
-#include "masterdata/TextOf.h"
 #include "models/ConditionalExpressionTableHelper.h"
-#include "models/hud/FieldNotificationModel.h"
 #include "models/login/UserFlagModel.h"
 
 using Norwend::Models::UserFlagKey;
@@ -20,9 +16,7 @@ private:
         Show();
     }
     void Show();
-    void TellOfButtons();  // that the game menu has from now on
 
-    std::set<std::string_view> hidden_;  // so far, by their flags
     BoundList<SceneObject> withMenu{"withMenu", 0}, withNorwend{"withNorwend", 0}, withCompany{"withCompany", 0},
         withMissions{"withMissions", 0};
 };
@@ -43,18 +37,4 @@ void UIFieldKnownParts::Show() {
     show(withNorwend, hasNorwend);
     show(withCompany, hasCompany);
     show(withMissions, hasMissions);
-    TellOfButtons();
-}
-
-void UIFieldKnownParts::TellOfButtons() {
-    static constexpr std::pair<std::string_view, const char*> kButtons[] = {
-        {UserFlagKey::IndexMenuFieldColosseum, "DIC_MENU_NOTIFICATION_NEW_VERSUS"},
-        {UserFlagKey::IndexMenuFieldAchievement, "DIC_MENU_NOTIFICATION_NEW_ACHIEVEMENT"},
-        {UserFlagKey::IndexMenuFieldLottery, "DIC_MENU_NOTIFICATION_NEW_LOTTERY"}};
-    const auto menu = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem);
-    for (const auto& [flag, text] : kButtons)
-        if (menu->GetFlag(flag))
-            hidden_.insert(flag);
-        else if (hidden_.erase(flag))
-            Norwend::Models::FieldNotificationModel::Get().Add(Norwend::Zoz::TextOf(text));
 }

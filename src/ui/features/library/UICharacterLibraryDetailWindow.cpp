@@ -69,7 +69,7 @@ void UICharacterLibraryDetailWindow::OnClickClose() {
     const auto previous = std::exchange(previousWindow, {});
     OnClickCloseAction.Raise();
     if (previous == WindowIndex::CharacterWindow && character_)
-        return SwitchCharacterWindow();
+        return LeadToOwn(true);
     Close();
     if (previous && !WindowManager::IsActiveWindow(*previous))
         WindowManager::Open(*previous);
@@ -385,11 +385,13 @@ void UICharacterLibraryDetailWindow::SetUpWithSwitchCharacterWindow(const Entry&
                     (character_ && owned.HasCharacterByBaseCodeAndRarity(Code(), character_->Data->rarity))));
 }
 
-void UICharacterLibraryDetailWindow::SwitchCharacterWindow() {
+void UICharacterLibraryDetailWindow::LeadToOwn(bool returns) {
     if (character_)
-        WindowManager::CreateAndOpen<CharacterWindow>({this, &Me::ShowOwn}, WindowIndex::CharacterLibraryDetailWindow);
+        WindowManager::CreateAndOpen<CharacterWindow>(
+            {this, [this, returns](CharacterWindow& window) { ShowOwn(window, returns); }},
+            WindowIndex::CharacterLibraryDetailWindow);
 }
-void UICharacterLibraryDetailWindow::ShowOwn(CharacterWindow& window) {
+void UICharacterLibraryDetailWindow::ShowOwn(CharacterWindow& window, bool returns) {
     const auto copies = ItemInventoryModel::Get().GetCharactersFromBase(Code());
     const auto own = std::find_if(copies.begin(), copies.end(), [this](const auto& copy) {
         return Category() == Hero || (copy->Data && copy->Data->rarity == character_->Data->rarity);
@@ -404,7 +406,9 @@ void UICharacterLibraryDetailWindow::ShowOwn(CharacterWindow& window) {
         window.lists->ReSetActiveCharacter((*own)->Serial);
     }
     window.lists->EnableLibrarySwitchButton(true);
-    if (currentTab_ == Tab::Equipments)
+    if (returns)
+        window.SetToggleActive(window.CurrentTab());
+    else if (currentTab_ == Tab::Equipments)
         window.ToggleToEquipmentInfoTab(false);
     else if (currentTab_ == Tab::Skill)
         window.ToggleToSkillInfoTab();

@@ -76,8 +76,9 @@ private:
     void ShowUIReviewWindow();
     void OnClickChangeName();
     void OnClickStyleButton();
-    void SwitchCharacterWindow();
-    void ShowOwn(CharacterWindow& window);
+    void SwitchCharacterWindow() { LeadToOwn(false); }
+    void LeadToOwn(bool returns);  // to the tab that the player came from, or to the one that is like the present one
+    void ShowOwn(CharacterWindow& window, bool returns);
     void OnClickClose();
 
     // ---- Who it is

@@ -36,11 +36,14 @@
 #include "models/achievement/AchievementModel.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/friend/FriendModel.h"
+#include "models/hud/BadgeManager.h"
 #include "models/hud/EventBanners.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/inventory/OwnedEquipment.h"
 #include "models/login/AccountModel.h"
 #include "models/login/UserInfoModel.h"
+#include "models/mail/MailModel.h"
+#include "models/mail/PresentModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "models/war/WarModel.h"
@@ -93,7 +96,15 @@ void UIOthersPopupMenuWindow::OnShown() {
     for (auto& button : withExGear)
         button.SetActive(HasExGear());
     UIUtility::SetActive(achievementButton, PlayGamesService::GetInstance().IsSupported());
-    UIUtility::SetVisibleBadge(badgeController, !FriendModel::Get().FriendInfoRequestReceivingDict.empty());
+    Follow(FriendModel::Get().OnUpdateFriendInfo, &UIOthersPopupMenuWindow::ShowNews);
+    Follow(MailModel::Get().OnUpDateMailInfoGameMenu, &UIOthersPopupMenuWindow::ShowNews);
+    Follow(PresentModel::Get().ReceivablePresentCountUpdate, &UIOthersPopupMenuWindow::ShowNews);
+    ShowNews();
+}
+void UIOthersPopupMenuWindow::ShowNews() {
+    UIUtility::SetVisibleBadge(badgeController, BadgeManager::CheckFriendMenu());
+    UIUtility::SetVisibleBadge(mailBadge, MailModel::Get().GetUnReadMailCount() > 0);
+    UIUtility::SetVisibleBadge(presentBadge, BadgeManager::ReceivablePresentCount() > 0);
 }
 
 // ---- Pages

@@ -23,6 +23,7 @@ private:
     };
 
     void OnShown() override;
+    void ShowNews();
     void OnHidden() override { ClearAction(); }
     void Closed() override;
 
@@ -90,7 +91,8 @@ private:
     BoundList<Button> instanceDungeonDisableButton{"instanceDungeonDisableButton", 0};
     BoundList<SceneObject> withExGear{"withExGear", 0};  // shown to whoever owns some
     Bound<Button> partyButton{"partyButton"}, achievementButton{"achievementButton"};
-    Bound<UINotificationBadgeController> badgeController{"badgeController", Absent};
+    Bound<UINotificationBadgeController> badgeController{"badgeController", Absent},  // of friends
+        mailBadge{"mailBadge", Absent}, presentBadge{"presentBadge", Absent};
     Setting<std::string> videoSearchUrl{"videoSearchUrl", "https://www.youtube.com/results?search_query=Norwend"};
 
     WhileShown screen_{this,

@@ -46,7 +46,9 @@ protected:
         team_.reset();
         WindowManager::CreateAndOpen<UIBattleNormalSelectTeamWindow>(
             [](UIBattleNormalSelectTeamWindow& window) { window.SetUp(); });
+        const bool isSeen = IsOpen(WindowIndex::BattleNormalSelectTeamWindow);
         Wait(1);
+        EXPECT_NE(isSeen, team_.has_value());  // not even for a moment
         return team_;
     }
     void Meet() {

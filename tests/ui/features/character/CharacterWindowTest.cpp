@@ -249,6 +249,8 @@ TEST_F(CharacterWindowTest, ARefusedFavouriteIsTold) {
 }
 
 TEST_F(CharacterWindowTest, ItSwitchesToTheCollectionAndBack) {
+    window->ToggleToLevelUpTab(false);
+    Wait(0.3f);
     window->lists->ChangeSelectCharacter(600000004);
     const auto chosen = window->lists->ActiveCharacter();
     window->lists->EnableLibrarySwitchButton(true);
@@ -261,6 +263,17 @@ TEST_F(CharacterWindowTest, ItSwitchesToTheCollectionAndBack) {
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterLibraryDetailWindow));
     EXPECT_TRUE(IsOpen(WindowIndex::CharacterWindow));
     EXPECT_EQ(window->lists->ActiveCharacter(), chosen);
+    EXPECT_EQ(window->CurrentTab(), CharacterWindow::Tab::LevelUp);
+
+    window->ToggleToTeamFormation(false, 0);
+    Wait(0.3f);
+    Press("CharacterWindowLists.SwitchLibraryMode");  // where nobody is looked at: to all of them
+    Wait(0.6f);
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterLibraryWindow));
+    Press("UICharacterLibraryWindow.OnClickClose");
+    Wait(0.6f);
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterWindow));
+    EXPECT_EQ(window->CurrentTab(), CharacterWindow::Tab::TeamFormation);
 }
 
 TEST_F(CharacterWindowTest, AScrolledListHasNoMoreCells) {

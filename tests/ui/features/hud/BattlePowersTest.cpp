@@ -89,4 +89,7 @@ TEST_F(BattlePowersTest, ANewOneMakesRoomOnlyForWhatIsInFront) {
     CommonDialogManager::Open_Ok("Well done");
     Wait(0.5f);
     EXPECT_LT(wayAside(), 1);
+    CommonDialogManager::ForceClose();
+    Wait(0.7f);
+    EXPECT_GT(Vector2(window.FindDescendant("band")->LocalPosition()).Length(), 1);  // the title is back
 }

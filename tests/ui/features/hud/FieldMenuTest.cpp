@@ -7,6 +7,7 @@
 #include "models/chat/ChatLogModel.h"
 #include "models/chat/ChatLogModelInfo.h"
 #include "models/dungeon/InstanceDungeonModel.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/quest/QuestModel.h"
@@ -228,6 +229,24 @@ TEST_F(FieldMenuTest, OnlyNewsThatAreThereAreMarkedOnTheWayToThem) {
     UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
     Frames(3);
     EXPECT_FALSE(mark.IsVisible());
+}
+
+// The game menu, which is hidden at that time, doesn't tell of it again.
+TEST_F(FieldMenuTest, ANewButtonOfTheMenuIsToldOfOnce) {
+    constexpr std::uint64_t kGuildHidden = 8;
+    const auto menu = UserFlagModel::GetCategory("FLAG_CATEGORY_MENU_ITEM");
+    const auto openAndCloseMenu = [this] {
+        OpenWindow(WindowIndex::GameMenu);
+        WindowManager::GetWindow(WindowIndex::GameMenu)->Close();
+        Wait(0.5f);
+    };
+    for (const bool isHidden : {true, false}) {
+        menu->Flags[kGuildHidden] = isHidden;
+        UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
+        EXPECT_EQ(FieldNotificationModel::Get().Pop().has_value(), !isHidden);
+        openAndCloseMenu();
+        EXPECT_FALSE(FieldNotificationModel::Get().Pop());
+    }
 }
 
 // After a refusal the next shop that opens is another one.

@@ -170,6 +170,15 @@ TEST_F(FeatureLessonsTest, WhoeverPutsTheFirstDuelOffIsBackWhereHeCameFrom) {
     EXPECT_NE(menu->MenuTypeData, kPage);
     ByName::Call(scene.Root(), "UIColosseumMenuTutorial.OnClickLater");
     EXPECT_TRUE(Until([&] { return menu->IsOpen() && menu->MenuTypeData == kPage; })) << Shown();
+
+    WindowManager::CloseOpenWindows();  // from now on in the field, where a quest leads to it
+    EXPECT_TRUE(Until([&] { return !IsSeen("UIColosseumMenu"); })) << Shown();
+    world.Tell("story drama 411");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIDrama"); })) << Shown();
+    ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
+    EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
+    ByName::Call(scene.Root(), "UIColosseumMenuTutorial.OnClickLater");
+    EXPECT_TRUE(Until([&] { return !IsSeen("UIColosseumMenu"); })) << Shown();
 }
 
 TEST_F(FeatureLessonsTest, RarePiecesAreOnlyLookedAt) {

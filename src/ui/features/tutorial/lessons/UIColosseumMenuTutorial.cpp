@@ -16,8 +16,7 @@
 using Norwend::Models::ColosseumMenuModel;
 using Norwend::Zoz::TutorialManager;
 
-// The first deck for the colosseum. Whoever has one begins at once. Whoever puts it off fights without having learnt
-// it.
+// The first deck for the colosseum. Whoever has one begins at once. Whoever puts it off is back where he came from.
 class UIColosseumMenuTutorial : public UITutorialMenuBase {
 private:
     Routine Teach() override;
@@ -35,16 +34,18 @@ static bool HasDeck() {
 }
 
 void UIColosseumMenuTutorial::Close() {
-    const bool wantsDuels = IsOpen() && IsPutOff();
+    const bool goesBack = IsOpen() && IsPutOff();
     UITutorialMenuBase::Close();
-    if (!wantsDuels)
+    if (!goesBack)
         return;
     if (const auto editor = WindowManager::GetWindow(WindowIndex::CharacterWindow)) {
         WayBack::Bar(*editor);  // which would lead to the lesson again
         WindowManager::Close(WindowIndex::CharacterWindow);
     }
     const auto menu = WindowManager::GetWindow<UIColosseumMenu>();
-    UIColosseumMenu::OpenMenu(menu ? menu->BeforeLesson : UIColosseumMenu::MenuType::Duel);
+    WindowManager::Close(WindowIndex::ColosseumMenu);
+    if (const auto back = menu ? menu->BeforeLesson : nullptr)
+        back();
 }
 
 Routine UIColosseumMenuTutorial::Teach() {
