@@ -28,7 +28,7 @@ public:
     }
 
 private:
-    enum class Kind { Character = 1, Team = 6, Total = 12 };  // how many of them count
+    enum class Kind { Character = 1, Team = kTeamOfResident, Total = kPeopleOfResident };  // how many of them count
 
     template <Kind kind>
     Ranking Places() {
