@@ -57,6 +57,10 @@ private:
         target.player_info.explorer_rank = ExplorerRankOf(player);
         target.player_info.equip_title = player.title;
         target.player_info.stateflag = player.report.state;
+        CardDecks cards = player.colosseum;
+        cards.Prepare(player.belongings);
+        target.teams = cards.decks;
+        target.active_team_id = cards.active;
         if (player.report.power.total)
             target.battlepower = player.report.power;
         target.last_login = LastLoginOf(players, id);

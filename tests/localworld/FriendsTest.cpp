@@ -104,13 +104,31 @@ TEST_F(FriendsTest, WhoHasLeftIsAwayAtOnceAndFoundAllTheSame) {
     EXPECT_FALSE(ear.isHere);
 }
 
+namespace {
+
+struct ProfileEar : Tracked {
+    explicit ProfileEar(NetworkManager& network) {
+        network.GetReceiver().A2C_response_field_player_information.Add(this, &ProfileEar::OnProfile);
+    }
+    void OnProfile(std::uint32_t, const target_field_player_information_struct& one) { target = one; }
+    target_field_player_information_struct target;
+};
+
+}  // namespace
+
+TEST_F(FriendsTest, AProfileShowsTheDecksThatThePlayerFightsWith) {
+    ProfileEar ear(*network);
+    colosseum_team_struct deck{2, "Mine", {{2, 1, 7}}};
+    network->GetSender()->C2A_request_change_colosseum_team(2, {deck});
+    network->GetSender()->C2A_request_field_player_information(second, false);
+    ASSERT_TRUE(Until([&] { return ear.target.player_info.account_id == second; }));
+    EXPECT_EQ(ear.target.active_team_id, 2u);
+    EXPECT_EQ(ear.target.teams.at(0), deck);
+}
+
 // Their profile, their heroes and the rankings agree.
 TEST_F(FriendsTest, ResidentsTravelWithEverybodyWhoCountsForTheirPower) {
-    struct Ear : Tracked {
-        void OnProfile(std::uint32_t, const target_field_player_information_struct& one) { target = one; }
-        target_field_player_information_struct target;
-    } ear;
-    network->GetReceiver().A2C_response_field_player_information.Add(&ear, &Ear::OnProfile);
+    ProfileEar ear(*network);
     for (const LocalWorld::Resident& one : LocalWorld::kResidents) {
         network->GetSender()->C2A_request_field_player_information(one.id, false);
         const auto& known = ear.target.player_info;
