@@ -38,6 +38,7 @@ private:
     SynthesisModel::Codes Codes() const;  // 0 for an empty place
     std::uint64_t Price() const;
 
+    std::vector<Shared<Norwend::Models::StackItemInventoryInfo>> ForEmptyPlaces() const;
     void AddMaterials();
     bool Spread();
     void Recommend();
@@ -55,6 +56,7 @@ private:
     Routine Make(SynthesisModel::Items materials);
     void OnResult(const SynthesisModel::Results& results);
     void OnceMore();
+    std::string WhatIsMissingForMore() const;
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>);
 
     BoundList<Cell> costMaterialCellList{"costMaterialCellList", 5};
