@@ -253,6 +253,8 @@ void UIItemSynthesisWindow::UpdateSynthesisableState() {
     currentMaterialNumLabel->text = AmountText(Taken());
     requireMaterialNumLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), Need());
     priceNum->text = AmountText(Price());
+    const char* recipe = count->Count() == 1 ? "DIC_ITEM_MERGE_RECIPE_FOR_ONE" : "DIC_ITEM_MERGE_RECIPE_FOR_SEVERAL";
+    recipeLabel->text = Need() ? FormatText(TextOf(recipe), unitMaterialCostCount_, Need(), count->Count()) : "";
     UIUtility::SetLabelColor(currentMaterialNumLabel, isEnough ? enoughColor : requireColor);
     UIUtility::SetLabelColor(priceNum, isPaid ? enoughColor : requireColor);
     confirmButtonLabel->text = TextOf(isEnough && !isPaid ? "DIC_CMN_GOLD" : "DIC_INVENTORY_CELL_BUTTON_MERGE");

@@ -63,7 +63,7 @@ private:
     Bound<Grid> resultItemTable{"resultItemTable"};
     Template<UIItemDataIcon> baseResultItemCell{"baseResultItemCell"};
     Bound<Label> currentMaterialNumLabel{"currentMaterialNumLabel"}, requireMaterialNumLabel{"requireMaterialNumLabel"},
-        priceNum{"priceNum"}, confirmButtonLabel{"confirmButtonLabel"};
+        priceNum{"priceNum"}, confirmButtonLabel{"confirmButtonLabel"}, recipeLabel{"recipeLabel"};
     Bound<Button> recommendButton{"recommendButton"}, confirmButton{"confirmButton"};
     Bound<UICountChooser> count{"count"};
     Setting<Color> requireColor{"requireColor", {1, 0, 0, 1}}, enoughColor{"enoughColor", {0, 0, 0, 1}};
