@@ -25,6 +25,7 @@ std::uint32_t RankOf(std::uint32_t id, const Ranking& places);  // 0: none
 Place PlaceFor(Players& players, std::uint32_t account, std::uint64_t points, std::uint64_t milliseconds = 0);
 // The people of this world whom nobody plays have taken part in everything.
 Ranking PlacesOfResidents(Players& players, const std::function<std::uint64_t(const Resident&)>& pointsOf);
+constexpr std::uint32_t kTeamOfResident = 6, kPeopleOfResident = 12;
 std::uint32_t PowerOf(const Resident& one, std::uint32_t people);  // of so many that travel with him
 Norwend::Network::mission_protocol::guild_display_information_struct GuildShownOf(Players& players,
                                                                                   std::uint32_t account);

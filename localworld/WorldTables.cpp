@@ -142,6 +142,10 @@ static void KeepEventsOpen(Json& tables) {
                 offer["getStartAt"] = Midnight(begin);
                 offer["getEndAt"] = Midnight(end);
             }
+    for (auto& event : tables.at("PartialData3").at("EAScheduleTable")) {
+        event["beginAt"] = Midnight(begin);
+        event["endAt"] = Midnight(end);
+    }
     for (auto& [code, offer] : tables.at("ShopTabLineUpItemTable").items())
         if (offer.contains("expiredAt"))
             offer["expiredAt"] = SecondsOf(end);

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "localworld/Levels.h"
 #include "localworld/Rankings.h"
 #include "localworld/SampleInventory.h"
@@ -28,8 +30,9 @@ public:
     }
 
 private:
-    enum class Kind { Character = 1, Team = 6, Total = 12 };  // how many of them count
+    enum class Kind { Character = 1, Team = kTeamOfResident, Total = kPeopleOfResident };  // how many of them count
 
+    // A formation makes a team stronger than its members are one by one, so that few can count less than their team.
     template <Kind kind>
     Ranking Places() {
         constexpr auto kCount = static_cast<std::uint32_t>(kind);
@@ -39,7 +42,7 @@ private:
             places.push_back(PlaceFor(players, player->id,
                                       kind == Kind::Character ? power.character
                                       : kind == Kind::Team    ? power.player
-                                                              : power.total));
+                                                              : std::max(power.total, power.player)));
         }
         return Ranked(places);
     }

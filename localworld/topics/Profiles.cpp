@@ -51,12 +51,16 @@ private:
 
     target_field_player_information_struct Describe(Player& asking, std::uint32_t id) {
         const Player& player = id == asking.id ? asking : players.Find(id);
-        auto target = Outline(id, player, 0);
+        auto target = Outline(id, player, player.belongings.inventory.character.characters);
         target.player_info.account_name = player.ShownName();
         target.player_info.account_level = target.player_info.leader_character.level;
         target.player_info.explorer_rank = ExplorerRankOf(player);
         target.player_info.equip_title = player.title;
         target.player_info.stateflag = player.report.state;
+        CardDecks cards = player.colosseum;
+        cards.Prepare(player.belongings);
+        target.teams = cards.decks;
+        target.active_team_id = cards.active;
         if (player.report.power.total)
             target.battlepower = player.report.power;
         target.last_login = LastLoginOf(players, id);
@@ -71,14 +75,14 @@ private:
     // Each is a bit longer away than the one before.
     target_field_player_information_struct Describe(const Resident& resident) {
         const std::size_t number = resident.id - kResidents[0].id;
-        auto target = Outline(resident.id, players.Find(0), LookOf(resident.id));
+        auto target = Outline(resident.id, players.Find(0), PeopleOf(resident));
         target.player_info.account_name = resident.name;
         target.player_info.account_level = resident.level;
-        target.player_info.leader_character.level = resident.level;
         const std::uint32_t wagon = 1 + resident.level / 3;
         target.player_info.norwend_experience =
             NorwendData::OrEmpty(WorldTables().NorwendLevelTable.Find(wagon)).totalExp;
-        target.battlepower = {.total = PowerOf(resident, 12), .player = PowerOf(resident, 6)};  // as in the rankings
+        target.battlepower = {.total = PowerOf(resident, kPeopleOfResident),
+                              .player = PowerOf(resident, kTeamOfResident)};
         target.player_info.explorer_rank = ExplorerRankOf(players, resident.id);
         target.player_info.equip_title = hasOtherRows ? 0 : 6'000'000'001 + number;
         target.last_login = LastLoginOf(players, resident.id);
@@ -90,13 +94,21 @@ private:
         target.colosseumrank_info = {standingIn(kColosseum), standingIn(kDuels)};
         return target;
     }
-    // With what he owns, from this character on.
-    target_field_player_information_struct Outline(std::uint32_t id, const Player& player, std::size_t first) {
+    // Some of what the world knows, all at his own level.
+    std::vector<characterinformation_struct> PeopleOf(const Resident& resident) {
+        auto people = players.Find(0).belongings.inventory.character.characters;
+        std::rotate(people.begin(), people.begin() + static_cast<std::ptrdiff_t>(LookOf(resident.id) % people.size()),
+                    people.end());
+        people.resize(std::min<std::size_t>(people.size(), kPeopleOfResident));
+        for (auto& one : people)
+            GrowTo(one, resident.level);
+        return people;
+    }
+    target_field_player_information_struct Outline(std::uint32_t id, const Player& player,
+                                                   const std::vector<characterinformation_struct>& characters) {
         constexpr std::uint32_t kDecks = 3, kMembers = 10;
         target_field_player_information_struct target;
-        const auto& owned = player.belongings.inventory.character.characters;
-        auto& characters = target.player_info.characters_info;
-        characters.assign(owned.begin() + static_cast<std::ptrdiff_t>(first % owned.size()), owned.end());
+        target.player_info.characters_info = characters;
         const auto& leader = characters.front();
         target.player_info.account_id = id;
         target.player_info.display_id = DisplayIdOf(id);

@@ -3,6 +3,7 @@
 
 #include "GameServersTest.h"
 #include "localworld/Friends.h"
+#include "localworld/Rankings.h"
 #include "models/Listeners.h"
 #include "models/friend/FriendModel.h"
 #include "models/party/FieldPartyModel.h"
@@ -101,6 +102,42 @@ TEST_F(FriendsTest, WhoHasLeftIsAwayAtOnceAndFoundAllTheSame) {
     network->GetSender()->C2A_request_search_player_display_id(LocalWorld::DisplayIdOf(first));
     EXPECT_TRUE(Until([&] { return ear.result == 0 && ear.found == 1; }));
     EXPECT_FALSE(ear.isHere);
+}
+
+namespace {
+
+struct ProfileEar : Tracked {
+    explicit ProfileEar(NetworkManager& network) {
+        network.GetReceiver().A2C_response_field_player_information.Add(this, &ProfileEar::OnProfile);
+    }
+    void OnProfile(std::uint32_t, const target_field_player_information_struct& one) { target = one; }
+    target_field_player_information_struct target;
+};
+
+}  // namespace
+
+TEST_F(FriendsTest, AProfileShowsTheDecksThatThePlayerFightsWith) {
+    ProfileEar ear(*network);
+    colosseum_team_struct deck{2, "Mine", {{2, 1, 7}}};
+    network->GetSender()->C2A_request_change_colosseum_team(2, {deck});
+    network->GetSender()->C2A_request_field_player_information(second, false);
+    ASSERT_TRUE(Until([&] { return ear.target.player_info.account_id == second; }));
+    EXPECT_EQ(ear.target.active_team_id, 2u);
+    EXPECT_EQ(ear.target.teams.at(0), deck);
+}
+
+// Their profile, their heroes and the rankings agree.
+TEST_F(FriendsTest, ResidentsTravelWithEverybodyWhoCountsForTheirPower) {
+    ProfileEar ear(*network);
+    for (const LocalWorld::Resident& one : LocalWorld::kResidents) {
+        network->GetSender()->C2A_request_field_player_information(one.id, false);
+        const auto& known = ear.target.player_info;
+        const auto& power = ear.target.battlepower;
+        ASSERT_TRUE(Until([&] { return known.account_id == one.id; }));
+        EXPECT_EQ(power.total / known.characters_info.size(), power.player / LocalWorld::kTeamOfResident) << one.name;
+        for (const auto& character : known.characters_info)
+            EXPECT_EQ(character.level.level, known.account_level) << one.name;
+    }
 }
 
 TEST_F(FriendsTest, ResidentsLikeToMakeFriends) {

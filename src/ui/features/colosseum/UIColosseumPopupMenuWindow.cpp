@@ -60,14 +60,15 @@ void UIColosseumPopupEntry::Show() {
     if (!isOpen)
         UIUtility::SetActive(band, false);
     const bool hasSale = band && band->GetObject().IsActive();
-    UIUtility::SetActive(openLabel, isOpen && !hasSale);
+    const std::uint32_t least = isOpen ? ColosseumMenuModel::ScoreToReach(static_cast<std::uint32_t>(kind)) : 0;
+    UIUtility::SetActive(openLabel, isOpen && !hasSale && !least);
     UIUtility::SetActive(closeLabel, hasSeason && !isOpen);
     UIUtility::SetActive(seasonOffLabel, kind && !hasSeason);
     std::string message;
     for (const auto& row : ColosseumPopMessageTableHelper::GetNowData(now))
         if (row->type == type && message.empty())
             message = row->message.Str();
-    if (const std::uint32_t least = isOpen ? ColosseumMenuModel::ScoreToReach(static_cast<std::uint32_t>(kind)) : 0)
+    if (least)
         message = FormatText(TextOf("DIC_COLOSSEUMMENU_SCORE_TO_REACH"), least);
     UIUtility::SetLabelText(balloonMessage, message);
 }

@@ -211,11 +211,12 @@ static bool IsDone(const UIActiveFeed& cell) {
         job->FeedTimerInfo.CheckComplite(Norwend::GameTime::Now().ConvertToServerTime());
     return job && job->FeedTimerInfo.IsCompleted;
 }
+// Beside other rows a banner is one, however many events take turns in it.
 std::size_t UIActiveFeedList::CountRest() const {
     std::size_t count = rest_.size();
     for (const auto& [group, banner] : bannerGroups_)
         if (banner->IsActive() && banner->IsBelow(*bannerGrid))
-            count += banner->Get<UIActiveFeedBannerBase>().Count();
+            count += rest_.empty() ? banner->Get<UIActiveFeedBannerBase>().Count() : 1;
     return count;
 }
 void UIActiveFeedList::ShowRest() {

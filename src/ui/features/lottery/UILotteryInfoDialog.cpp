@@ -54,6 +54,16 @@ void UILotteryInfoDialog::SetUp(const NorwendData::LotteryData& lottery,
     OnClickItemTab(0);
 }
 
+// Where there is nothing to choose, a single button only looks as if there were.
+static void HideOnlyChoice(BoundList<UITeamFormationTab>& tabs) {
+    std::vector<SceneObject*> shown;
+    for (auto& tab : tabs)
+        if (tab.GetObject().IsActive())
+            shown.push_back(&tab.GetObject());
+    if (shown.size() == 1)
+        shown.front()->SetActive(false);
+}
+
 // ---- The draws
 
 void UILotteryInfoDialog::ShowDrawTabs() {
@@ -69,6 +79,7 @@ void UILotteryInfoDialog::ShowDrawTabs() {
                        : FormatText(TextOf("DIC_SIMPLE_LOTTERY_INFO_DIALOG_OTHER"), first, first + count - 1);
         first += count;
     }
+    HideOnlyChoice(itemTabList);
 }
 
 void UILotteryInfoDialog::OnClickItemTab(int index) {
@@ -84,6 +95,7 @@ void UILotteryInfoDialog::OnClickItemTab(int index) {
         if (hasAny && first < 0)
             first = button.index;
     }
+    HideOnlyChoice(buttons);
     if (pickUpState_ && pickUpState_ <= kCategoryCount)
         first = static_cast<int>(pickUpState_) - 1;
     OnClickCategoryButton(std::max(first, 0));
@@ -164,6 +176,7 @@ void UILotteryInfoDialog::OnClickCategoryButton(int index) {
         UIUtility::SetActive(tab, isThere && isByRarity_);
         best = isThere ? std::max<int>(best, tab.index) : best;
     }
+    HideOnlyChoice(rarityTabList);
     OnClickTab(best);
 }
 

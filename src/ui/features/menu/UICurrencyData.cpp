@@ -112,7 +112,7 @@ void UICurrencyDisplay::OnShown() {
 void UICurrencyDisplay::UpdateCurrecyData() {
     for (auto& entry : objectList) {
         const CurrencyType type = entry.currencyType;
-        UIUtility::SetLabelText(entry.countLabel, ItemInventoryModel::Get().GetCurrecyCount(type));
+        UIUtility::SetLabelText(entry.countLabel, AmountText(ItemInventoryModel::Get().GetCurrecyCount(type)));
         UIUtility::SetActive(entry.plusButton, type == CurrencyType::Stone || type == CurrencyType::Gold);
         if (const auto code = entry.icon ? ItemInventoryModel::GetCurrencyCode(type) : 0)
             entry.icon->Setup(ItemTableHelper::GetItemData(code, DataUtility::ToCodeToken(code), true));

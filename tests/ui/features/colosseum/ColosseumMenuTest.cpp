@@ -281,14 +281,16 @@ TEST_F(ColosseumMenuTest, TheHubTellsWhatScoreIsMissing) {
         OpenWindow(WindowIndex::ColosseumPopupMenuWindow);
         auto& hub = *WindowManager::GetWindow<UIColosseumPopupMenuWindow>();
         auto& entry = hub.EntryOf(UIColosseumPopupEntry::DisplayType::DuelChampion);
-        const std::string text = entry.GetObject().FindDescendant("balloonMessage")->Get<Label>().text;
+        std::string text = entry.GetObject().FindDescendant("balloonMessage")->Get<Label>().text;
+        if (entry.GetObject().FindDescendant("openLabel")->IsActive())
+            text += "open";
         hub.Close();
         Wait(0.5f);
         return text;
     };
     EXPECT_EQ(message(), "From a score of 1,000 on");
     ColosseumModel::Get().rankInfo.duel.score = 1200;
-    EXPECT_EQ(message(), "");
+    EXPECT_EQ(message(), "open");
 }
 
 TEST_F(ColosseumMenuTest, TheHubLeadsToAMenu) {

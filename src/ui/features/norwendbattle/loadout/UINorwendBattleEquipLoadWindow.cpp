@@ -249,6 +249,8 @@ void UINorwendBattleEquipLoadWindow::ImportPreset(
         place.UpdateCustomerOffset(NetworkManager::s3cVector(part.grid.position));
         place.UpdateCustomerRotate(NetworkManager::s4cQuaternion(part.grid.direction).Angles());
     }
+    if (next == static_cast<std::uint32_t>(Slot::Accessory_0))
+        CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_EXTERIOR_SLOT_EMPTY"));
     Show(copy, true);
 }
 
