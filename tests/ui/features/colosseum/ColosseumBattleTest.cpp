@@ -7,6 +7,7 @@
 #include "core/ControlText.h"
 #include "core/constants/EffectID.h"
 #include "core/input/ScreenInputController.h"
+#include "core/settings/Config.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Assets.h"
