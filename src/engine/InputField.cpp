@@ -172,10 +172,9 @@ static std::string PartOfLine(const std::string& text, const Label& label, bool 
 }
 
 std::string InputField::Seen(const std::string& text) const {
-    const bool isNumber = validation == Validation::Integer || validation == Validation::Float;
     const bool takesAll =
         label->overflow == Label::Overflow::ResizeFreely || label->overflow == Label::Overflow::ResizeHeight;
-    if (isNumber || takesAll || label->Width() <= 0)
+    if (!TakesLetters() || takesAll || label->Width() <= 0)
         return text;
     const float line = static_cast<float>(label->fontSize) + label->spacing->y;
     const auto most = static_cast<std::size_t>((static_cast<float>(label->Height()) + label->spacing->y) / line);
@@ -203,6 +202,7 @@ void InputField::ShowText() {
     seenIn_ = {static_cast<float>(label->Width()), static_cast<float>(label->Height())};
     const bool empty = value_->empty();
     label->markup = false;  // what the player writes is never markup
+    label->hasCaret = IsSelected();
     label->color = isMarked_ || (empty && !IsSelected()) ? defaultTextColor : activeTextColor;
     if (empty)
         label->text = IsSelected() ? std::string() : defaultText.Get();

@@ -18,7 +18,8 @@ public:
     Setting<bool> password{"password"};
     Setting<bool> multiLine{"multiLine"};  // the return key makes a line instead of submitting
     Setting<Color> activeTextColor{"activeTextColor"}, defaultTextColor{"defaultTextColor", Color::Gray()};
-    Setting<bool> startsAnew{"startsAnew"};  // the first key replaces what stood there when it was touched
+    Setting<bool> takesKeysAtOnce{"takesKeysAtOnce"};  // as soon as it is shown, without a touch
+    Setting<bool> startsAnew{"startsAnew"};            // the first key replaces what stood there when it was touched
     Signal onChange{"onChange"}, onSubmit{"onSubmit"};
     // What was written is final: the player has pressed return or turned to something else. Whoever puts numbers right
     // does it here, and never while he still writes.
@@ -30,6 +31,7 @@ public:
     const std::string& Value() const { return value_; }
     // What the player is just writing can only be changed by those who hear of it.
     void SetValue(std::string_view text, bool notify = true);
+    bool TakesLetters() const { return validation != Validation::Integer && validation != Validation::Float; }
     bool IsSelected() const { return selection == this; }
     void ShowText();                  // after a change of its default text
     void SetSelected(bool selected);  // tells all components of the object: OnSelect
@@ -47,6 +49,7 @@ private:
     void OnDefaultBuild() override;
     void OnWake() override { ShowText(); }
     void OnLateFrame() override;
+    void OnShown() override { SetSelected(takesKeysAtOnce); }
     void OnHidden() override { SetSelected(false); }
     std::string Seen(const std::string& text) const;
     std::string Accepted(std::string_view before, std::string_view text) const;

@@ -34,6 +34,7 @@ public:
     Func<std::string, const std::string&> onRequestChangeText;  // makes what is shown out of each new text
     // How many characters are shown, for texts that appear letter by letter; negative: all.
     int visibleCharacters = -1;
+    bool hasCaret = false;  // a bar behind the text: the player writes there
 
     int Width() const override;  // up to date for labels that resize themselves, too
     int Height() const override;
@@ -50,6 +51,7 @@ public:
 private:
     void OnDefaultBuild() override { SetSize(240, 30); }
     Vector2 StartOf(const TextLine& line, std::size_t index) const;  // its top left corner
+    void PaintCaret(Painter& painter) const;
     void PaintRun(Painter& painter, Vector2 topLeft, std::string_view line, const TextStyle& style) const;
     mutable std::string requested_, changed_;
     mutable std::shared_ptr<const TextLayout> layout_;

@@ -6,6 +6,7 @@
 #include "models/hud/FieldNotificationModel.h"
 #include "tests/app/RoadGame.h"
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
+#include "ui/windows/UICommonInputDialog.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using Norwend::Models::FieldNotificationModel;
@@ -77,6 +78,31 @@ TEST_F(MenuKeysTest, NoKeyOpensAnythingBehindPhotoMode) {
     Type(KeyCode::N);
     EXPECT_FALSE(IsSeen("UISnsPhotoModeWindow"));
     EXPECT_FALSE(IsSeen("UIExpandMap"));
+}
+
+// Whoever hasn't touched the text yet loses neither the window nor what he has written before.
+TEST_F(MenuKeysTest, LettersDoNothingInTheFieldWhileAWindowAsksForAText) {
+    frameSeconds = 0.05f;
+    EnterField();
+    UICommonInputDialog::Open({.title = "Name", .charaLimit = 10});
+    EXPECT_TRUE(Until([&] { return IsSeen("UICommonInputDialog"); }));
+    const auto& movement = *Norwend::Zoz::FieldManager::GetInstance()->Movement;
+    for (const KeyCode key : {KeyCode::U, KeyCode::N, KeyCode::M, KeyCode::H, KeyCode::T, KeyCode::Backspace}) {
+        Type(key);
+        for (const char* window :
+             {"UISnsPhotoAutoMoveWindow", "UISnsPhotoModeWindow", "UIExpandMap", "UIPcKeyboardHelpWindow"})
+            EXPECT_FALSE(IsSeen(window)) << window;
+        EXPECT_TRUE(IsSeen("UICommonInputDialog"));
+    }
+    Input::KeyGoesDown(KeyCode::W);
+    for (int i = 0; i < 4; ++i)
+        Frame();
+    EXPECT_FALSE(movement.IsDirectMove());
+    Input::KeyGoesUp(KeyCode::W);
+    Type(KeyCode::Escape);
+    EXPECT_FALSE(IsSeen("UICommonInputDialog"));
+    Type(KeyCode::M);
+    EXPECT_TRUE(IsSeen("UIExpandMap"));
 }
 
 // He has moved the view, and walks by taps otherwise.

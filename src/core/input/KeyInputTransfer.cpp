@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/input/FieldKeyBindInfoManager.h"
+#include "core/input/KeepsFieldKeys.h"
 #include "engine/Contains.h"
 #include "engine/Input.h"
 #include "engine/InputField.h"
@@ -20,11 +21,12 @@ void KeyInputTransfer::Update() {
         return;
     auto* top = priority.GetCurrentHighPriorityTarget();
     const auto claimed = top ? top->UsingKeyCodes() : std::vector<FieldActionType>();
+    const bool isCovered = KeepsFieldKeys::IsAnyShown();
     for (const auto& [action, key] : keys->KeyBindInfos())
         if (key != KeyCode::NoKey && Input::IsHeld(key)) {
             if (Contains(claimed, action))
                 top->AddPressedKey(action);
-            else
+            else if (!isCovered || action == FieldActionType::ScreenShot)
                 pressed.push_back(action);
         }
 }

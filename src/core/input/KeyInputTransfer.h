@@ -5,7 +5,7 @@
 namespace Norwend::Zoz {
 
 // Gives the keys that are held to whoever is entitled to them: what the top target claims is its, the rest the field's.
-// While the player writes, nobody has any.
+// While the player writes, nobody has any, and what covers the field leaves it none but that for pictures.
 class KeyInputTransfer : public SingletonClass<KeyInputTransfer> {
 public:
     static constexpr float HEAT_TIME = 0.5f;

@@ -48,7 +48,8 @@ static bool WentDown(FieldActionType action) {
 // The key that closes windows closes the menu, too, but never opens it.
 static bool ClosesMenu() {
     const auto menu = WindowManager::GetWindow<UIGameMenu>();
-    return menu && menu->IsOpen() && WentDown(FieldActionType::CloseWindow);
+    return menu && menu->IsOpen() && KeyInputTransfer::GetInstance().GetKey(FieldActionType::CloseWindow) &&
+           WentDown(FieldActionType::CloseWindow);
 }
 
 void FieldKeys::OnUpdate() {

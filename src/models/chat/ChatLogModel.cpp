@@ -369,8 +369,9 @@ bool ChatLogModel::HasUnconfirmedLog(const std::optional<std::vector<CategoryTyp
 
 bool ChatLogModel::ShouldShowBadgeAnyOne() const {
     const auto tabs = Settings().ChatSetting.Value().Categories;
-    return std::any_of(tabs.begin(), tabs.end(),
-                       [this](const Category& tab) { return tab.Active && tab.ShowBadge && HasUnconfirmedLog(tab); });
+    return std::any_of(tabs.begin(), tabs.end(), [this](const Category& tab) {
+        return tab.Active && tab.ShowBadge && tab.Type != CategoryType::LINE && HasUnconfirmedLog(tab);
+    });
 }
 static bool WantsBadge(ChatLogModel::CategoryType type) {
     auto setting = Settings().ChatSetting.Value();

@@ -18,6 +18,7 @@ public:
     bool HasGalleryBundle() const { return GalleryBundle.has_value(); }
     bool ExistNewGallery() const;
     static bool ExistNewDairy();
+    bool HasNews() const { return ExistNewGallery() || ExistNewDairy(); }
 
     void Refresh() override;  // asks the server for the diary's rewards
     void Reset() override { GalleryBundle.reset(); }

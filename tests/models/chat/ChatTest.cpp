@@ -36,8 +36,9 @@ constexpr const char* kTables = R"({
     "GameSettings": {"CHAT_LOG_LIMIT_WORLD": ["9"], "CHAT_LOG_LIMIT_NORMAL": ["3"], "CHAT_LOG_LIMIT_GUILD": ["9"],
                      "CHAT_LOG_LIMIT_PARTY": ["9"], "CHAT_COOL_TIME_PARTY_RECRUIT": ["60"],
                      "CHAT_WISPER_MEMBER_LIMIT": ["5"], "CHAT_WISPER_LOG_LIMIT": ["5"],
-                     "CHAT_CATEGORY_COUNT": ["14"], "CHAT_CATEGORY_ACTIVE": ["2|8"], "CHAT_CATEGORY_SHOW_BADGE": ["8"],
-                     "CHAT_CATEGORY_FILTER_DEFAULT_2": ["7"], "CHAT_CATEGORY_FILTER_DEFAULT_8": ["6"],
+                     "CHAT_CATEGORY_COUNT": ["14"], "CHAT_CATEGORY_ACTIVE": ["2|6|8"], "CHAT_CATEGORY_SHOW_BADGE": ["6|8"],
+                     "CHAT_CATEGORY_FILTER_DEFAULT_2": ["7"], "CHAT_CATEGORY_FILTER_DEFAULT_6": ["7"],
+                     "CHAT_CATEGORY_FILTER_DEFAULT_8": ["6"],
                      "CHAT_CATEGORY_FILTER_DEFAULT_12": ["0"],
                      "FLAG_CATEGORY_TUTORIAL": ["1"], "FLAG_EVENT_CHAT_FLAG_2": ["5", "0"]},
     "StringTable": {"DIC_CHAT_BATTLE_ENDINFO_TIME": "{0:d2}:{1:d2}",
@@ -233,7 +234,7 @@ TEST_F(ChatTest, ATabIsUnreadFromItsFirstMessageUntilItIsLookedAt) {
     Say(enum_chattype::guild, 5, "hi");
     EXPECT_TRUE(chat.HasUnconfirmedLog(Tab::GUILD));
     EXPECT_TRUE(chat.HasUnconfirmedLog(std::nullopt));
-    EXPECT_FALSE(chat.ShouldShowBadgeAnyOne());  // that tab has none
+    EXPECT_FALSE(chat.ShouldShowBadgeAnyOne());  // that tab has none, and what is seen over the field isn't a tab
     EXPECT_FALSE(chat.ShouldShowBadgeCategory(Tab::GUILD));
     Say(enum_chattype::normal, 5, "hi");
     EXPECT_TRUE(chat.ShouldShowBadgeAnyOne());

@@ -10,9 +10,11 @@
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
 #include "field/scene/FieldBattles.h"
 #include "masterdata/BattleTableData.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/TextOf.h"
 #include "models/ConditionalExpressionTableHelper.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/eunm_battle_ai_mode.h"
@@ -72,6 +74,10 @@ void UIActionEscape::OnClickEscape() {
 
 // ---- Skills by themselves
 
+void UIActionAutoSkillButton::OnShown() {
+    explanation->SetActive(false);
+    SetButtonMode();
+}
 void UIActionAutoSkillButton::SetButtonMode() {
     const std::uint32_t mode = Models::UserInfoModel::Get().BattleAiMode;
     enabledButton->SetActive(mode == AiMode::use_skill);
@@ -86,6 +92,15 @@ void UIActionAutoSkillButton::SwitchAiMode(std::uint32_t mode) {
     if (!GameMainObject::IsOfflineMode())
         FieldBattles::ChangeAiMode(mode);
     SetButtonMode();
+    explaining_.Stop();
+    explaining_ = Start(Explain(mode));
+}
+Routine UIActionAutoSkillButton::Explain(std::uint32_t mode) {
+    constexpr float kSeconds = 5;
+    explanationLabel->text = TextOf("DIC_BATTLE_AUTO_SKILLS_" + std::to_string(mode));
+    explanation->SetActive(true);
+    co_await Seconds(kSeconds);
+    explanation->SetActive(false);
 }
 void UIActionAutoSkillButton::OnClickSkillOn() {
     SwitchAiMode(AiMode::use_skill);

@@ -4,6 +4,7 @@
 #include "masterdata/Forward.h"
 
 class Button;
+class Label;
 namespace NorwendData {
 struct BattleTableData;
 }
@@ -27,15 +28,19 @@ class UIActionEscape : public NorwendBehaviour {
 
 // Whether the player's people use their skills by themselves: yes, no, or as soon as they can.
 class UIActionAutoSkillButton : public NorwendBehaviour {
-    void OnShown() override { SetButtonMode(); }
+    void OnShown() override;
     void SwitchAiMode(std::uint32_t mode);
     void SetButtonMode();
+    Routine Explain(std::uint32_t mode);
     void OnClickSkillOn();
     void OnClickSkillOff();
     void OnClickSkillHaste();
 
     Setting<bool> checkIsGetNorwend{"checkIsGetNorwend"};  // who has no Norwend yet doesn't see it
     Bound<SceneObject> enabledButton{"enabledButton"}, disabledButton{"disabledButton"}, hasteButton{"hasteButton"};
+    Bound<SceneObject> explanation{"explanation"};  // of what was chosen last
+    Bound<Label> explanationLabel{"explanationLabel"};
+    RoutineHandle explaining_;
     Handler onClickSkillOn_{"OnClickSkillOn", this, &UIActionAutoSkillButton::OnClickSkillOn};
     Handler onClickSkillOff_{"OnClickSkillOff", this, &UIActionAutoSkillButton::OnClickSkillOff};
     Handler onClickSkillHaste_{"OnClickSkillHaste", this, &UIActionAutoSkillButton::OnClickSkillHaste};

@@ -147,6 +147,8 @@ void UIBattleFinish::UpdateAutoButtonSprite() {
     autoButtonDisabledSprite->SetActive(!isOn);
     autoButtonEnabledSprite->SetActive(isOn && !isFast);
     autoButtonSpeedSprite->SetActive(isOn && isFast);
+    const auto autopilot = AutopilotManager::GetInstance();
+    autopilotWaits->SetActive(!isOn && autopilot && autopilot->IsAutopilotModeBattle());
 }
 void UIBattleFinish::OnAutoButtonClick() {
     auto& config = Config::GetGameConfig();

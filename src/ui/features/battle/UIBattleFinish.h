@@ -71,6 +71,7 @@ private:
     Bound<UIFinishWarBattleWindow> finishWarBattleWindow{"finishWarBattleWindow"};
     Bound<SceneObject> autoButton{"autoButton"}, autoButtonEnabledSprite{"autoButtonEnabledSprite"},
         autoButtonDisabledSprite{"autoButtonDisabledSprite"}, autoButtonSpeedSprite{"autoButtonSpeedSprite"};
+    Bound<SceneObject> autopilotWaits{"autopilotWaits"};
     Ref<UIBattleFinishPanel> panel_;  // of an end that has one of its own
     FinishState state_ = FinishState::Win;
     Handler onAutoButtonClick_{"OnAutoButtonClick", this, &UIBattleFinish::OnAutoButtonClick};

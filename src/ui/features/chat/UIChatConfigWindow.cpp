@@ -39,7 +39,9 @@ void UIChatFilterCategoryCell::SetUp(std::size_t index, const ChatSetting::Categ
     UIUtility::SetActive(statusToggle, !category.ActiveFixed);
     statusToggle->Set(category.Active, false);
     badgeDisplaySettingToggle->Set(category.ShowBadge, false);
-    const bool isFixed = category.Type >= CategoryType::NORWEND_BATTLE;  // events and whispers, too
+    badgeDisplaySettingToggle->GetObject().SetActive(category.Type !=
+                                                     CategoryType::LINE);  // nobody reads those in a tab
+    const bool isFixed = category.Type >= CategoryType::NORWEND_BATTLE;    // events and whispers, too
     settingButtonObject->SetActive(!isFixed);
 }
 void UIChatFilterCategoryCell::OnStatusToggle() {
@@ -237,9 +239,11 @@ static std::string LimitLine(const std::string& text, int lines) {
     return text.substr(0, end);
 }
 void UIChatConfigWindow::OnWordSubmit() {
+    auto& word = EditedWord();
+    const bool wasEmpty = word.Message.empty();
     const std::string text = NgwordTableHelper::ReplaceNGWord(editWordInput->Value(), "");
-    EditedWord().Message = LimitLine(std::string(TrimText(text)), maxShortcutWordLines);
-    EditedWord().Active = EditedWord().Active && !EditedWord().Message.empty();
+    word.Message = LimitLine(std::string(TrimText(text)), maxShortcutWordLines);
+    word.Active = !word.Message.empty() && (word.Active || wasEmpty);  // one that was put aside stays there
 }
 void UIChatConfigWindow::OnClickWordEditReset() {
     if (editWordIndex >= GameSettingsHelper::ChatShortcutInitialCount())

@@ -41,7 +41,8 @@ void UIAdventurerGuideCell::ShowState() {
     goal_ = AdventurerGuideModel::Get().Newest(goal_);
     UIUtility::SetActive(receivedSprite, goal_->IsRewardRecived);
     UIUtility::SetActive(claimMark, goal_->CanRewardRecived());
-    UIUtility::SetActive(aimLabel, !goal_->CanRewardRecived());
+    UIUtility::SetActive(receivedMark, goal_->IsRewardRecived);
+    UIUtility::SetActive(aimLabel, !goal_->CanRewardRecived() && !goal_->IsRewardRecived);
     GuideNews{.hasNewGoal = goal_->IsShowNewBadge(), .hasReward = goal_->CanRewardRecived()}.ShowOn(GetObject());
 }
 

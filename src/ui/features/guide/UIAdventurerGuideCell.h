@@ -23,7 +23,7 @@ private:
     Bound<Label> titleLabel{"titleLabel"};
     Bound<Label> aimLabel{"aimLabel", Absent};          // what is to be done
     Bound<SceneObject> claimMark{"claimMark", Absent};  // in place of that: it is done
-    Bound<SceneObject> receivedSprite{"receivedSprite"};
+    Bound<SceneObject> receivedMark{"receivedMark", Absent}, receivedSprite{"receivedSprite"};
     Handler onClickCell_{"OnClickCell", this, &UIAdventurerGuideCell::OnClickCell, Absent};
     Shared<Goal> goal_;
 };

@@ -37,6 +37,7 @@ void UIGuildCellView::Setup(const Norwend::Models::GuildInfo& guild, const Guild
     show(contributionLabel, AmountText(guild.GuildExp));
     show(masterNameLabel, guild.MasterName);
     UIUtility::SetLabelText(memberMaxLabel, "/" + (guild.GuildId ? std::to_string(guild.MemberMax) : "-"));
+    UIUtility::SetActive(fullMark, guild.GuildId && guild.MemberNum >= guild.MemberMax);
     UIUtility::SetLabelText(messageContent, UITextAnalysis::Analysis(message));
 
     UIUtility::SetActive(leaderIcon, guild.LeaderCharacterData != nullptr);

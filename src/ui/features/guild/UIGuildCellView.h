@@ -19,5 +19,6 @@ private:
     Bound<Label> levelLabel{"levelLabel"}, nameLabel{"nameLabel"}, memberNumLabel{"memberNumLabel"},
         memberMaxLabel{"memberMaxLabel"}, contributionLabel{"contributionLabel"}, masterNameLabel{"masterNameLabel"};
     Bound<Label> messageContent{"messageContent", Absent};
+    Bound<SceneObject> fullMark{"fullMark", Absent};
     BoundList<Label> requireLabel{"requireLabel", 4};  // permit, style, and both levels
 };

@@ -4,8 +4,6 @@
 
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
-#include "direction/cameras/CameraUtil.h"
-#include "direction/cameras/FieldCameraControl.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
@@ -28,6 +26,7 @@
 #include "ui/features/achievement/UIEventAchievmentListMenu.h"
 #include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/guide/UIBeginnerMissionWindow.h"
+#include "ui/features/map/UIMiniMap.h"
 #include "ui/features/settings/UIEnelgySavingWindow.h"
 #include "ui/features/settings/UIOptionMenuWindow.h"
 #include "ui/features/tutorial/UITutorialSkipWindow.h"
@@ -188,8 +187,7 @@ void FieldMenuControls::OnClickAutoMoveCamera() {
     ChangeAutoMoveCameraColor();
 }
 void FieldMenuControls::OnClickCameraPositionRefresh() {
-    if (auto* camera = CameraUtil::Control<FieldCameraControl>())
-        camera->ResetCameraTransform(0, true, true);
+    UIMiniMap::LookAhead();
 }
 
 // ---- The stick, which lies under the finger that holds it

@@ -16,6 +16,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/ItemCodes.h"
 #include "masterdata/LotteryAnimaConvRateData.h"
 #include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
@@ -308,6 +309,9 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
     isStale_ = false;
     Items items = ItemsOf(type);
     SetCount(CountsOf(type, items), items.empty());
+    UIUtility::SetActive(withGoldHint, std::ranges::any_of(items, [](const auto& item) {
+                             return item->ItemCode == NorwendData::kGold;
+                         }));
     const auto filter = InventoryFilterModel::Get().GetFilterByType(InventoryTab::Of(type).filterType);
     itemMessage->text =
         filter && IsNarrowed(*filter) ? UIFilterButton::kNothingLeft : InventoryTab::Of(type).WhyEmpty();

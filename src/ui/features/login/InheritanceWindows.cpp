@@ -82,7 +82,7 @@ void UIInheritanceMenu::OnClickRegistButton() {
         });
     });
     CommonDialogManager::Open_OkCancel(TextOf("DIC_INHERIT_REGIST_MESSAGE"), onOk);
-    Close();
+    GoBack(*this);
 }
 
 void UIInheritanceMenu::OnClickInheritFormButton() {

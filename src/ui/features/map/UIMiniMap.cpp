@@ -9,6 +9,7 @@
 #include "engine/Sprite.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldNotices.h"
 #include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/MapInfo.h"
@@ -101,7 +102,10 @@ void UIMiniMap::OnClickAutopilot() {
     SceneObject& player = self->GetObject();
     autopilot->ActivateAutopilot(player, player.Position());
 }
-void UIMiniMap::OnClickCameraReset() {
-    if (auto* camera = CameraUtil::Control<FieldCameraControl>())
-        camera->ResetCameraTransform(0, true, true);
+void UIMiniMap::LookAhead() {
+    auto* camera = CameraUtil::Control<FieldCameraControl>();
+    if (!camera)
+        return;
+    camera->ResetCameraTransform(0, true, true);
+    FieldNotices::ShowMenuNotice("DIC_FIELD_VIEW_FROM_BEHIND");  // it may have been there already
 }

@@ -11,6 +11,7 @@ class UIMiniMap : public NorwendBehaviour {
 public:
     Bound<SceneObject> frameButton{"frameButton"};
     Bound<UIFieldMap> fieldMap{"fieldMap"};
+    static void LookAhead();  // from behind the player
 
 private:
     void OnWake() override;
@@ -21,7 +22,7 @@ private:
     void OnClickFrame();
     void OnClickWarp();
     void OnClickAutopilot();
-    void OnClickCameraReset();
+    void OnClickCameraReset() { LookAhead(); }
 
     Bound<Panel> mapClippingPanel{"mapClippingPanel"};
     Bound<SceneObject> mapPivot{"mapPivot"}, northMarkerPivot{"northMarkerPivot"},

@@ -46,6 +46,8 @@
 #include "models/mail/PresentModel.h"
 #include "models/map/WarpPointModel.h"
 #include "models/party/FieldPartyModel.h"
+#include "models/story/BookshelfModel.h"
+#include "models/story/UIHollowbardsModel.h"
 #include "models/war/WarModel.h"
 #include "protocol/enum_event_type.h"
 #include "protocol/enum_item_code_token.h"
@@ -99,12 +101,17 @@ void UIOthersPopupMenuWindow::OnShown() {
     Follow(FriendModel::Get().OnUpdateFriendInfo, &UIOthersPopupMenuWindow::ShowNews);
     Follow(MailModel::Get().OnUpDateMailInfoGameMenu, &UIOthersPopupMenuWindow::ShowNews);
     Follow(PresentModel::Get().ReceivablePresentCountUpdate, &UIOthersPopupMenuWindow::ShowNews);
+    Follow(BookshelfModel::Get().onUpdateHistoryRewardList, &UIOthersPopupMenuWindow::ShowNews);
+    UIHollowbardsModel::Get().LoadGalleryBundle({this, &UIOthersPopupMenuWindow::ShowNews});
     ShowNews();
 }
 void UIOthersPopupMenuWindow::ShowNews() {
     UIUtility::SetVisibleBadge(badgeController, BadgeManager::CheckFriendMenu());
     UIUtility::SetVisibleBadge(mailBadge, MailModel::Get().GetUnReadMailCount() > 0);
     UIUtility::SetVisibleBadge(presentBadge, BadgeManager::ReceivablePresentCount() > 0);
+    const bool hasTieIn = UIHollowbardsModel::Get().HasNews();
+    UIUtility::SetVisibleBadge(hollowbardsBadge, hasTieIn);
+    UIUtility::SetVisibleBadge(bookshelfBadge, hasTieIn || BookshelfModel::Get().ExistNewHistory());
 }
 
 // ---- Pages

@@ -92,7 +92,8 @@ private:
     BoundList<SceneObject> withExGear{"withExGear", 0};  // shown to whoever owns some
     Bound<Button> partyButton{"partyButton"}, achievementButton{"achievementButton"};
     Bound<UINotificationBadgeController> badgeController{"badgeController", Absent},  // of friends
-        mailBadge{"mailBadge", Absent}, presentBadge{"presentBadge", Absent};
+        mailBadge{"mailBadge", Absent}, presentBadge{"presentBadge", Absent}, bookshelfBadge{"bookshelfBadge", Absent},
+        hollowbardsBadge{"hollowbardsBadge", Absent};
     Setting<std::string> videoSearchUrl{"videoSearchUrl", "https://www.youtube.com/results?search_query=Norwend"};
 
     WhileShown screen_{this,

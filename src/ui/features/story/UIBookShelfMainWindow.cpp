@@ -63,8 +63,7 @@ void UIBookShelfMainWindow::OnClickMovie() {
 }
 void UIBookShelfMainWindow::UpdateNewBadges() {
     UIUtility::SetVisibleBadge(historyButtonNewWidget, BookshelfModel::Get().ExistNewHistory());
-    UIUtility::SetVisibleBadge(hollowButtonNewWidget,
-                               UIHollowbardsModel::Get().ExistNewGallery() || UIHollowbardsModel::ExistNewDairy());
+    UIUtility::SetVisibleBadge(hollowButtonNewWidget, UIHollowbardsModel::Get().HasNews());
 }
 
 // ---- Other windows

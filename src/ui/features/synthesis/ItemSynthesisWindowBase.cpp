@@ -1,7 +1,13 @@
 #include "ItemSynthesisWindowBase.h"
 
 #include "engine/ComponentType.h"
+#include "engine/TextFormat.h"
+#include "masterdata/TextOf.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
+
+using Norwend::Models::ItemInventoryModel;
+using Norwend::Zoz::TextOf;
 
 COMPONENT(ItemSynthesisWindowBase);
 
@@ -12,4 +18,13 @@ void ItemSynthesisWindowBase::OpenInventory(InventoryTabType tab, const Callback
     UIInventoryWindowBase::ShowInventory(isPart ? Category::Norwend : Category::Others, tab,
                                          {.onInventoryOpen = onOpen, .needsTiles = isPart});
     WindowBase::Close();
+}
+
+std::string ItemSynthesisWindowBase::WhatIsMissing(int need, int owned, std::uint64_t price) {
+    const auto& inventory = ItemInventoryModel::Get();
+    if (owned < need)
+        return FormatText(TextOf("DIC_ITEM_MERGE_ONCE_MORE_MATERIALS"), need, owned);
+    if (!inventory.HasEnoughGold(price))
+        return FormatText(TextOf("DIC_ITEM_MERGE_ONCE_MORE_GOLD"), price, inventory.GetGoldCount());
+    return {};
 }

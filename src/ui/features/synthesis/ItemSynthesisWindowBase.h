@@ -15,4 +15,7 @@ protected:
     // Closes this window, which keeps all that was chosen so far. What the player picks opens it again, by
     // SynthesisModel::OpenSynthesisWindow. `onOpen` says what he may pick, mostly by StartInventorySynthesisMode.
     void OpenInventory(InventoryTabType tab, const Callback<UIInventoryWindowBase&>& onOpen);
+
+    // Why the same can't be made once more; nothing, if it can.
+    static std::string WhatIsMissing(int need, int owned, std::uint64_t price = 0);
 };

@@ -129,7 +129,12 @@ void UIAnimaSynthesisWindow::OnResult(std::uint32_t successType, const Synthesis
     UIItemSynthesisResultDialog::Products products;
     for (const auto& item : items)
         products.push_back({item.itemcode, item.count, successType >= kGreat});
-    UIItemSynthesisResultDialog::Show(products, UIItemSynthesisResultDialog::UIType::Convert, {this, &Me::OnceMore});
+    UIItemSynthesisResultDialog::Show(products, UIItemSynthesisResultDialog::UIType::Convert, {this, &Me::OnceMore},
+                                      {this, [this] { return WhatIsMissingForMore(); }});
+}
+std::string UIAnimaSynthesisWindow::WhatIsMissingForMore() const {
+    return WhatIsMissing(static_cast<int>(OrEmpty(convertData_).requiredNumber),
+                         ItemInventoryModel::Get().GetPossessionCount(material->IconItemCode()));
 }
 void UIAnimaSynthesisWindow::OnceMore() {
     if (IsEnabledSynthesis())

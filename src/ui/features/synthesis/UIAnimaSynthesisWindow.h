@@ -35,6 +35,7 @@ private:
     Routine Make();
     void OnResult(std::uint32_t successType, const SynthesisModel::Items& items);
     void OnceMore();
+    std::string WhatIsMissingForMore() const;
     void OnClickCloseButton();
 
     Bound<Label> windowNameLabel{"windowNameLabel"};

@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "core/constants/EffectID.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "masterdata/TextOf.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/inventory/UISimpleGetItemCell.h"
 #include "ui/widgets/UIUtility.h"
@@ -16,16 +18,32 @@
 COMPONENT(UIItemSynthesisResultDialog);
 
 using Norwend::EffectID;
+using Norwend::Models::ItemInventoryModel;
 using Norwend::Zoz::TextOf;
 
-void UIItemSynthesisResultDialog::Show(const Products& products, UIType type, const Callback<>& onceMore) {
+void UIItemSynthesisResultDialog::Show(const Products& products, UIType type, const Callback<>& onceMore,
+                                       const Func<std::string>& whatIsMissing) {
     using Dialog = UIItemSynthesisResultDialog;
-    WindowManager::CreateAndOpen<Dialog>([=](Dialog& dialog) { dialog.Setup(products, type, onceMore); });
+    WindowManager::CreateAndOpen<Dialog>([=](Dialog& dialog) {
+        dialog.onceMore_ = onceMore;
+        dialog.whatIsMissing_ = whatIsMissing;
+        dialog.Setup(products, type);
+    });
 }
 
-void UIItemSynthesisResultDialog::Setup(const Products& products, UIType type, const Callback<>& onceMore) {
+// What was used up may be told later than what has come of it.
+void UIItemSynthesisResultDialog::OnShown() {
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIItemSynthesisResultDialog::ShowWhatIsMissing);
+}
+void UIItemSynthesisResultDialog::ShowWhatIsMissing() {
+    const std::string missing = whatIsMissing_();
+    missingLabel->text = missing;
+    onceMoreButton->SetClickable(missing.empty(), true);
+}
+
+void UIItemSynthesisResultDialog::Setup(const Products& products, UIType type) {
     Clear();
-    onceMore_ = onceMore;
+    ShowWhatIsMissing();
     const bool isConversion = type == UIType::Convert;
     resultLabel->text = TextOf(isConversion ? "DIC_ITEM_CONVERT_RESULT_DIALOG_SUCCESS_MESSAGE"
                                             : "DIC_ITEM_MERGE_RESULT_DIALOG_SUCCESS_MESSAGE");
@@ -64,5 +82,6 @@ void UIItemSynthesisResultDialog::OnClickSuccessiveSynthesisButton() {
 void UIItemSynthesisResultDialog::Closed() {
     Clear();
     onceMore_ = {};
+    whatIsMissing_ = {};
     WindowBase::Closed();
 }

@@ -2,6 +2,7 @@
 #include "ui/windows/WindowBase.h"
 #include "world/effects/HeldEffect.h"
 
+class Button;
 class Grid;
 class Label;
 class UISimpleGetItemCell;
@@ -16,10 +17,14 @@ public:
         bool isGreat = false;  // more than could be expected
     };
     using Products = std::vector<Product>;
-    static void Show(const Products& products, UIType type, const Callback<>& onceMore);
+    // `whatIsMissing` says why it can't be made once more; nothing, as long as it can.
+    static void Show(const Products& products, UIType type, const Callback<>& onceMore,
+                     const Func<std::string>& whatIsMissing);
 
 private:
-    void Setup(const Products& products, UIType type, const Callback<>& onceMore);
+    void OnShown() override;
+    void Setup(const Products& products, UIType type);
+    void ShowWhatIsMissing();
     void Clear();
     void OnClickCell(UISimpleGetItemCell& cell);
     void OnClickSuccessiveSynthesisButton();
@@ -28,10 +33,12 @@ private:
 
     Template<UISimpleGetItemCell> cellTemplate{"cellTemplate"};
     Bound<Grid> resultGrid{"resultGrid"};
-    Bound<Label> resultLabel{"resultLabel"}, buttonNameLabel{"buttonNameLabel"};
+    Bound<Label> resultLabel{"resultLabel"}, buttonNameLabel{"buttonNameLabel"}, missingLabel{"missingLabel"};
+    Bound<Button> onceMoreButton{"onceMoreButton"};
     BackHandler onClickClose_{"OnClickClose", this, &UIItemSynthesisResultDialog::OnClickClose};
     Handler onceMoreHandler_{"OnClickSuccessiveSynthesisButton", this,
                              &UIItemSynthesisResultDialog::OnClickSuccessiveSynthesisButton, Absent};
     Callback<> onceMore_;
+    Func<std::string> whatIsMissing_;
     std::vector<HeldEffect> effects_;
 };

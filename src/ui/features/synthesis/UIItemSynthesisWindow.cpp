@@ -140,8 +140,8 @@ std::uint64_t UIItemSynthesisWindow::Price() const {
 
 // ---- Choosing for the player
 
-// In the empty places: what he has most of. Without a facility nothing is recommended.
-void UIItemSynthesisWindow::AddMaterials() {
+// What the player has most of. Without a facility nothing is recommended.
+std::vector<Shared<StackItemInventoryInfo>> UIItemSynthesisWindow::ForEmptyPlaces() const {
     const auto limit = SynthesisModel::GetItemSynthesisLimitLevel(WindowIndex::ItemSynthesisWindow);
     const auto there = Codes();
     std::vector<Shared<StackItemInventoryInfo>> owned;
@@ -152,6 +152,11 @@ void UIItemSynthesisWindow::AddMaterials() {
             owned.push_back(item);
     }
     std::stable_sort(owned.begin(), owned.end(), [](const auto& a, const auto& b) { return a->Count > b->Count; });
+    owned.resize(std::min(owned.size(), static_cast<std::size_t>(std::ranges::count(there, 0u))));
+    return owned;
+}
+void UIItemSynthesisWindow::AddMaterials() {
+    const auto owned = ForEmptyPlaces();
     isFilling_ = true;
     auto next = owned.begin();
     for (Cell& cell : costMaterialCellList)
@@ -248,6 +253,8 @@ void UIItemSynthesisWindow::UpdateSynthesisableState() {
     currentMaterialNumLabel->text = AmountText(Taken());
     requireMaterialNumLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), Need());
     priceNum->text = AmountText(Price());
+    const char* recipe = count->Count() == 1 ? "DIC_ITEM_MERGE_RECIPE_FOR_ONE" : "DIC_ITEM_MERGE_RECIPE_FOR_SEVERAL";
+    recipeLabel->text = Need() ? FormatText(TextOf(recipe), unitMaterialCostCount_, Need(), count->Count()) : "";
     UIUtility::SetLabelColor(currentMaterialNumLabel, isEnough ? enoughColor : requireColor);
     UIUtility::SetLabelColor(priceNum, isPaid ? enoughColor : requireColor);
     confirmButtonLabel->text = TextOf(isEnough && !isPaid ? "DIC_CMN_GOLD" : "DIC_INVENTORY_CELL_BUTTON_MERGE");
@@ -322,7 +329,8 @@ void UIItemSynthesisWindow::OnResult(const SynthesisModel::Results& results) {
     }
     if (products.empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_ITEM_MERGE_RESULT_DIALOG_FAILED_MESSAGE"));
-    UIItemSynthesisResultDialog::Show(products, UIItemSynthesisResultDialog::UIType::Merge, {this, &Me::OnceMore});
+    UIItemSynthesisResultDialog::Show(products, UIItemSynthesisResultDialog::UIType::Merge, {this, &Me::OnceMore},
+                                      {this, [this] { return WhatIsMissingForMore(); }});
 }
 
 void UIItemSynthesisWindow::OnceMore() {
@@ -334,6 +342,16 @@ void UIItemSynthesisWindow::OnceMore() {
     Recommend();
     if (!isReady())
         CommonDialogManager::Open_Ok(TextOf("DIC_ITEM_MERGE_SUCCESSIVE_ERROR_MESSAGE_01"));
+}
+
+std::string UIItemSynthesisWindow::WhatIsMissingForMore() const {
+    int owned = 0;
+    for (const Cell& cell : costMaterialCellList)
+        if (!cell.IsEmpty())
+            owned += ItemInventoryModel::Get().GetPossessionCount(cell.IconItemCode());
+    for (const auto& item : ForEmptyPlaces())
+        owned += static_cast<int>(item->Count);
+    return WhatIsMissing(Need(), owned, Price());
 }
 
 // ---- Its end

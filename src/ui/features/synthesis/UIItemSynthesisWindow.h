@@ -38,6 +38,7 @@ private:
     SynthesisModel::Codes Codes() const;  // 0 for an empty place
     std::uint64_t Price() const;
 
+    std::vector<Shared<Norwend::Models::StackItemInventoryInfo>> ForEmptyPlaces() const;
     void AddMaterials();
     bool Spread();
     void Recommend();
@@ -55,13 +56,14 @@ private:
     Routine Make(SynthesisModel::Items materials);
     void OnResult(const SynthesisModel::Results& results);
     void OnceMore();
+    std::string WhatIsMissingForMore() const;
     void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>);
 
     BoundList<Cell> costMaterialCellList{"costMaterialCellList", 5};
     Bound<Grid> resultItemTable{"resultItemTable"};
     Template<UIItemDataIcon> baseResultItemCell{"baseResultItemCell"};
     Bound<Label> currentMaterialNumLabel{"currentMaterialNumLabel"}, requireMaterialNumLabel{"requireMaterialNumLabel"},
-        priceNum{"priceNum"}, confirmButtonLabel{"confirmButtonLabel"};
+        priceNum{"priceNum"}, confirmButtonLabel{"confirmButtonLabel"}, recipeLabel{"recipeLabel"};
     Bound<Button> recommendButton{"recommendButton"}, confirmButton{"confirmButton"};
     Bound<UICountChooser> count{"count"};
     Setting<Color> requireColor{"requireColor", {1, 0, 0, 1}}, enoughColor{"enoughColor", {0, 0, 0, 1}};

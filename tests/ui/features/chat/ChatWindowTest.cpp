@@ -306,6 +306,24 @@ TEST_F(ChatWindowTest, SettingsCountOnceTheyAreSaved) {
     EXPECT_EQ(words().front().Message, "Hello! everybody\n2\n3");
 }
 
+TEST_F(ChatWindowTest, ANewPhraseIsWrittenAtOnceAndReady) {
+    auto& setting = Config::GetGameConfig().ChatShortcutWordSetting;
+    for (const char* before : {"", "Put aside"}) {
+        ChatShortcutWordSetting stored;
+        stored.ShortcutWords = {{before, false}};
+        setting.SetValue(stored);
+        OpenChat();
+        Press("UIChatWindow.OnClickSetting");
+        Press("UIChatConfigWindow.tabs1");
+        Press("UIChatShortcutWordCell.OnClickCell");
+        ASSERT_TRUE(InputField::selection);
+        InputField::selection->Insert("!");
+        Press("UIChatConfigWindow.OnClickWordEditBack");
+        Press("UIChatConfigWindow.OnSaveButton");
+        EXPECT_EQ(setting.Value().ShortcutWords[0].Active, !*before) << before;
+    }
+}
+
 TEST_F(ChatWindowTest, AnInvitationLeadsToTheRoomOfABattle) {
     constexpr std::uint32_t kDuel = 50'100'001;
     UserFlagModel::GetCategory("FLAG_CATEGORY_SINARIO")->Flags = {{8, 1}};  // battles are open

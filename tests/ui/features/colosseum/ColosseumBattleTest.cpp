@@ -7,6 +7,7 @@
 #include "core/ControlText.h"
 #include "core/constants/EffectID.h"
 #include "core/input/ScreenInputController.h"
+#include "core/settings/Config.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Assets.h"
@@ -82,6 +83,7 @@ protected:
         }
         manager->RootInventoryController->Team1Elixir = 5;
         server.receiver.C2B_request_colosseum_set_characters.Add(this, &ColosseumBattleTest::OnSet);
+        Config::GetGameConfig().ToldCardMarks.SetValue({1, 2});  // he has had such cards before
         OpenDisplay();
     }
     ~ColosseumBattleTest() override { ColosseumManager::SetInstance(nullptr); }
@@ -237,6 +239,17 @@ TEST_F(ColosseumBattleTest, ATapOnACardTellsWhatItsMarkMeans) {
     EXPECT_EQ(Told(), "");
     TapAt(Middle(Card(2).GetObject()));
     EXPECT_EQ(Told(), "When played: gives 1 more elixir");
+}
+
+TEST_F(ColosseumBattleTest, TheFirstCardWithAMarkTellsWhatItMeansByItself) {
+    for (const bool isFirst : {true, false}) {
+        if (isFirst)
+            Config::GetGameConfig().ToldCardMarks.SetValue({});
+        WindowManager::Delete(WindowManager::ClassToWindowIndex<UIColosseumBattleMainOnline>().value());
+        Frames(2);
+        OpenDisplay();
+        EXPECT_EQ(Told().find("When played: gives 1 more elixir") != std::string::npos, isFirst) << Told();
+    }
 }
 
 TEST_F(ColosseumBattleTest, WhoDropsACardOutsideOfHisSideIsTold) {

@@ -59,7 +59,7 @@ TEST_F(LibraryWindowTest, AHeroWithAFrameBecomesTheChatIcon) {
     constexpr std::uint64_t kOakFrame = 8000000051;
     ItemInventoryModel::Get().StackItemInventoryInfoDic[kOakFrame] = Shared<StackItemInventoryInfo>::Make(kOakFrame, 1);
     OpenChooser();
-    EXPECT_EQ(ui.FindAllBelow<UICharacterCell>().size(), 3u);  // humans
+    EXPECT_EQ(ui.FindAllBelow<UICharacterCell>().size(), 4u);  // humans
     TapEntry(kTraveller);                                      // whom he hasn't met
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterRarityWindow));
     TapEntry(kRowan);

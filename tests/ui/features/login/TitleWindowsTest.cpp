@@ -165,6 +165,16 @@ TEST_F(TitleWindowsTest, InTheGameTheAccountCanOnlyBePrepared) {
     EXPECT_FALSE(IsSeen("formButton"));
 }
 
+TEST_F(TitleWindowsTest, WhoDoesNotPrepareHisAccountIsBackWhereHeCameFrom) {
+    OpenWindow(WindowIndex::MessageWindow).Close();
+    UIInheritanceMenu::Show(true, WindowIndex::MessageWindow);
+    Press("UIInheritanceMenu.OnClickRegistButton");
+    Press("CommonDialog.Cancel");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::InheritanceWindow));
+    EXPECT_TRUE(IsOpen(WindowIndex::MessageWindow));
+}
+
 // ---- The back key
 
 TEST_F(TitleWindowsTest, TheBackKeyLeavesOutNoAnswer) {

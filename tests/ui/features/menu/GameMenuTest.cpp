@@ -13,7 +13,9 @@
 #include "protocol/enum_menumode.h"
 #include "protocol/enum_raid_history_reward_status.h"
 #include "protocol/field_menu_struct.h"
+#include "protocol/history_book_struct.h"
 #include "protocol/menu_item_struct.h"
+#include "protocol/stack_item_struct.h"
 #include "tests/field/FieldGame.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/chat/UIRealTimeTalkBalloon.h"
@@ -116,6 +118,30 @@ TEST_F(GameMenuTest, RewardsLeadBackToTheOtherEntries) {
     Press("UIContentsRewardWindow.OnClickClose");
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::OthersPopupMenuWindow));
+}
+
+TEST_F(GameMenuTest, RewardsOfTheBookshelfAreSeenOnTheWayUntilTheyAreTaken) {
+    OpenWindow(WindowIndex::OthersPopupMenuWindow);
+    const auto marks = [&] {
+        std::string seen;
+        for (const char* name : {"bookshelfBadge", "hollowbardsBadge"})
+            seen += ui.FindDescendant(name)->Get<UINotificationBadgeController>().Badge()->IsVisible() ? '1' : '0';
+        return seen;
+    };
+    const auto tell = [&](std::uint64_t waiting) {
+        history_book_struct books;
+        books.unreceived_comp_list = {{waiting, 1}};
+        server.sender.A2C_response_get_bookshelf_list(0, books);
+        Wait(0.2f);
+    };
+    EXPECT_EQ(marks(), "00");
+    tell(4001);  // of the Hollowbards, who stand there, too
+    EXPECT_EQ(marks(), "11");
+    tell(1001);
+    EXPECT_EQ(marks(), "10");
+    server.sender.A2C_response_receive_reward_bookshelf(0, 1001, {});
+    Wait(0.2f);
+    EXPECT_EQ(marks(), "00");
 }
 
 TEST_F(GameMenuTest, LockedPagesOfCharactersSayWhenTheyOpen) {

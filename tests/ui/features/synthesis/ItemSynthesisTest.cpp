@@ -1,4 +1,6 @@
+#include "engine/Button.h"
 #include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/IconData.h"
@@ -210,8 +212,16 @@ TEST_F(ItemSynthesisTest, ItIsMadeOnceMoreAsLongAsThereIsEnough) {
     const auto* dialog = WindowManager::GetWindow(WindowIndex::ItemSynthesisResultDialog).Get();
     ASSERT_TRUE(dialog);
     EXPECT_EQ(dialog->GetObject().FindAllBelow<UISimpleGetItemCell>().size(), 2u);
+    const auto& onceMore = dialog->GetObject().FindDescendant("onceMoreButton")->Get<Button>();
+    EXPECT_FALSE(onceMore.IsClickable());
+    EXPECT_EQ(dialog->GetObject().FindDescendant("missingLabel")->Get<Label>().text,
+              FormatText(TextOf("DIC_ITEM_MERGE_ONCE_MORE_MATERIALS"), 15, 4));
+    Have({{kOre, 15}});
+    EXPECT_TRUE(onceMore.IsClickable());
+    recipes.clear();
     Press("UIItemSynthesisResultDialog.OnClickSuccessiveSynthesisButton");
-    EXPECT_EQ(Told(), TextOf("DIC_ITEM_MERGE_SUCCESSIVE_ERROR_MESSAGE_01"));
+    EXPECT_EQ(Counts(window), (std::vector<int>{15, 0, 0, 0, 0}));
+    EXPECT_TRUE(recipes.empty());  // other materials are looked at first
     Press("UIItemSynthesisWindow.OnClickCloseButton");
     Wait(0.7f);
     EXPECT_FALSE(window.IsOpen());

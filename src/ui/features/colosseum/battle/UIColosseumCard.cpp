@@ -3,6 +3,7 @@
 #include "battle/colosseum/ColosseumInventoryController.h"
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/constants/EffectID.h"
+#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -84,11 +85,14 @@ void UIColosseumCard::SetCardData(std::uint32_t slotId, bool isBlind) {
 
 // Some bring elixir with them, or take some later: that is told by a small mark.
 enum { kNobody, kDebt, kGift };
-void UIColosseumCard::ShowCostFluctuation(const ColosseumObjectData* data) {
-    const auto& row = OrEmpty(data ? data->CharacterData : nullptr);
-    const std::string text = FormatText(
+static std::string MarkOf(const NorwendData::CharacterData& row) {
+    return FormatText(
         TextOf(row.fluctuatCostNum < 1 ? "DIC_COLOSSEUMBATTLE_DEBT_FORMAT" : "DIC_COLOSSEUMBATTLE_IMMEDIATE_FORMAT"),
         std::abs(row.fluctuatCostNum));
+}
+void UIColosseumCard::ShowCostFluctuation(const ColosseumObjectData* data) {
+    const auto& row = OrEmpty(data ? data->CharacterData : nullptr);
+    const std::string text = MarkOf(row);
     UIUtility::SetLabelText(immediateAddElixirLabel, text);
     UIUtility::SetLabelText(debtElixirLabel, text);
     UIUtility::SetActive(immediateAddElixirLabel, row.fluctuatCostTarget == kGift);
@@ -103,6 +107,22 @@ std::string UIColosseumCard::MeaningOfMark() const {
         return "";
     return FormatText(TextOf(target == kDebt ? "DIC_COLOSSEUMBATTLE_DEBT_MEANS" : "DIC_COLOSSEUMBATTLE_GIFT_MEANS"),
                       std::abs(row.fluctuatCostNum));
+}
+
+bool UIColosseumCard::TellNewMark() {
+    constexpr float kSeconds = 6;
+    const std::string meaning = MeaningOfMark();
+    if (meaning.empty())
+        return false;
+    const auto data = Data();
+    const auto& row = *data->CharacterData;
+    auto& told = Config::GetGameConfig().ToldCardMarks;
+    if (told.value().contains(row.fluctuatCostTarget))
+        return false;
+    told.AddValue(row.fluctuatCostTarget);
+    hand_->SetMessageText(FormatText(TextOf("DIC_COLOSSEUMBATTLE_MARK_OF"), MarkOf(row), data->Name) + "\n" + meaning,
+                          kSeconds);
+    return true;
 }
 
 bool UIColosseumCard::IsEnoughElixir() const {

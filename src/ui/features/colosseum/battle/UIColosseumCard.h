@@ -40,6 +40,8 @@ public:
     void SetCardState(CardStateType state);
     void ReverseSelectTween();
 
+    bool TellNewMark();  // what it means, to whoever has never had such a card; false: there is nothing to tell
+
     void SetActive(bool isActive);  // the character under the finger: not over the hand
     void Resume();                  // the player comes back to the game
 

@@ -38,6 +38,7 @@ void UIColosseumCardsController::Initialize(UIColosseumBattleMainOnline& battle)
     manager->OnCreateCharacterSuccess.Add(this, &UIColosseumCardsController::CreateCharacterSuccess);
     manager->OnElixirUpdate.Add(this, &UIColosseumCardsController::RefreshCostColor);
     manager->OnAddDeckCharacter.Add(this, &UIColosseumCardsController::OnAddDeckCharacter);
+    TellNewMarks();
 }
 void UIColosseumCardsController::FinalizeUI() {
     if (!std::exchange(battle_, nullptr))
@@ -161,6 +162,7 @@ void UIColosseumCardsController::Deal(UIColosseumCard& card, const Card& next) {
     preview.SetCardData(next.index == NextCardSlotNumber ? next.slot_id : 0);
     if (next.index != NextCardSlotNumber)
         ChangeCardData(next);
+    TellNewMarks();
 }
 void UIColosseumCardsController::OnAddDeckCharacter(std::uint32_t teamId, const Card& dealt) {
     if (ColosseumManager::IsNearSide(teamId))
@@ -173,6 +175,7 @@ void UIColosseumCardsController::ChangeCardData(const Card& dealt) {
     card->SetCardData(dealt.slot_id);
     if (dealt.index != NextCardSlotNumber)
         card->SetCardState(State::Created);
+    TellNewMarks();
 }
 
 void UIColosseumCardsController::Refuse(UIColosseumCard& card, const CharacterCreateSetting& setting) {
@@ -204,6 +207,15 @@ void UIColosseumCardsController::SetMessageText(const std::string& text, float s
     messageTweenAlpha->delay = seconds;
     messageTweenAlpha->PlayForward();
     messageTweenAlpha->ResetToBeginning();
+}
+
+// One at a time: the next one with the next card. A lesson has its own words for them.
+void UIColosseumCardsController::TellNewMarks() const {
+    if (ColosseumManager::GetInstance()->IDAndFlag->ColosseumType == ColosseumIDAndFlag::Kind::tutorial)
+        return;
+    for (std::size_t i = 0; i < std::min(colosseumCards.size(), NextCardSlotNumber); ++i)
+        if (colosseumCards[i].TellNewMark())
+            return;
 }
 
 void UIColosseumCardsController::SetupSkillArea(ColosseumObjectData* owner) {

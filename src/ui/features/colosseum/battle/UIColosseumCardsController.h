@@ -57,6 +57,7 @@ private:
     void Deal(UIColosseumCard& card, const Card& next);
     void OnAddDeckCharacter(std::uint32_t teamId, const Card& dealt);
     void ChangeCardData(const Card& dealt);
+    void TellNewMarks() const;
     void Refuse(UIColosseumCard& card, const CharacterCreateSetting& setting);
     void Land(ColosseumObjectData& character, Vector3 position) const;
 

@@ -132,6 +132,8 @@ void UINorwendFacilityEdit::OnShown() {
     const auto menu = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem);
     UIUtility::SetActive(buttonExteriorEdit, !menu->GetFlag(UserFlagKey::IndexMenuNorwendExterior));
     UIUtility::SetActive(cardOpenWindowButton, ItemInventoryModel::Get().CardInventoryDic.size() > 0);
+    if (const auto badges = BadgeManager::GetInstance())
+        Follow(badges->OnUpdateNewNorwendParts, &UINorwendFacilityEdit::ShowNewParts);
 }
 
 // However it was left, nothing stays selected, half open or on the screen.
@@ -173,6 +175,7 @@ void UINorwendFacilityEdit::OpenTopMenu() {
     TopMenu->Slide(true);
     core->OpenCoreMenu();
     UpdateCardBadgeState();  // before, the marks aren't there
+    ShowNewParts();
     scholar->UpdateAdventurerBadgeState();
 }
 void UINorwendFacilityEdit::CloseTopMenu() {
@@ -187,6 +190,9 @@ void UINorwendFacilityEdit::SetActiveFacilityUI(bool active) {
 
 void UINorwendFacilityEdit::UpdateCardBadgeState() {
     UIUtility::SetVisibleBadge(cardBadgeController, BadgeManager::CheckCardMenu());
+}
+void UINorwendFacilityEdit::ShowNewParts() {
+    UIUtility::SetVisibleBadge(exteriorBadge, BadgeManager::NewNorwendPartsCount() > 0);
 }
 void UINorwendFacilityEdit::OnClickOpenCardWindow() {
     CardWindow::OpenCardWindow({this, [this](WindowBase&) { UpdateCardBadgeState(); }});

@@ -91,6 +91,7 @@ private:
     void PutMenusAway();
     void StartTutorial() const;
     void UpdateCardBadgeState();
+    void ShowNewParts();  // they are seen outside
     void OnClickOpenCardWindow();
     void OnClickExteriorOpen() { OpenExterior(); }
 
@@ -99,7 +100,8 @@ private:
     BoundList<FacilitySelectedMenu> SelectedMenuData{"SelectedMenuData", 2};
     Bound<SceneObject> buttonExteriorEdit{"buttonExteriorEdit"};
     Bound<Button> cardOpenWindowButton{"cardOpenWindowButton"};
-    Bound<UINotificationBadgeController> cardBadgeController{"cardBadgeController"};
+    Bound<UINotificationBadgeController> cardBadgeController{"cardBadgeController"},
+        exteriorBadge{"exteriorBadge", Absent};
 
     Handler onClickOpenCardWindow_{"OnClickOpenCardWindow", this, &UINorwendFacilityEdit::OnClickOpenCardWindow,
                                    Absent};
