@@ -77,6 +77,8 @@ void InputField::Write(std::string_view text) {
 }
 
 void InputField::Type(std::string_view text) {
+    if (isLocked)
+        return;
     if (text == Input::kDeleteBack)
         DeleteBack();
     else if (text == Input::kReturn && !multiLine)
@@ -200,12 +202,12 @@ void InputField::ShowText() {
     if (!label)
         return;
     seenIn_ = {static_cast<float>(label->Width()), static_cast<float>(label->Height())};
-    const bool empty = value_->empty();
+    const bool empty = value_->empty() || isLocked, isWritten = IsSelected() && !isLocked;
     label->markup = false;  // what the player writes is never markup
-    label->hasCaret = IsSelected();
-    label->color = isMarked_ || (empty && !IsSelected()) ? defaultTextColor : activeTextColor;
+    label->hasCaret = isWritten;
+    label->color = isMarked_ || (empty && !isWritten) ? defaultTextColor : activeTextColor;
     if (empty)
-        label->text = IsSelected() ? std::string() : defaultText.Get();
+        label->text = isWritten ? std::string() : defaultText.Get();
     else
         label->text = Seen(password ? std::string(Utf8::Utf16Length(value_.Get()), '*') : value_.Get());
 }
