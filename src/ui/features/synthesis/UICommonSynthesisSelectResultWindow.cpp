@@ -95,7 +95,8 @@ void UICommonSynthesisSelectResultWindow::ShowAnimas() {
             owners.push_back(owned->Data);
     }
     if (owners.empty()) {
-        CommonDialogManager::Open_Ok(TextOf("DIC_PARTS_SYNTHESIS_DIALOG_NOCHARACTER"));
+        CommonDialogManager::Open_Ok(TextOf(targetGroupId_ == Legend ? "DIC_PARTS_SYNTHESIS_DIALOG_NO_LEGEND"
+                                                                     : "DIC_PARTS_SYNTHESIS_DIALOG_NOCHARACTER"));
         return Close();
     }
     ShowCharacters(owners);
