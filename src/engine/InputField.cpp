@@ -200,12 +200,12 @@ void InputField::ShowText() {
     if (!label)
         return;
     seenIn_ = {static_cast<float>(label->Width()), static_cast<float>(label->Height())};
-    const bool empty = value_->empty();
+    const bool empty = value_->empty(), isHinting = empty && (takesKeysAtOnce || !IsSelected());
     label->markup = false;  // what the player writes is never markup
-    label->hasCaret = IsSelected();
-    label->color = isMarked_ || (empty && !IsSelected()) ? defaultTextColor : activeTextColor;
+    label->caret = !IsSelected() ? Label::Caret::None : isHinting ? Label::Caret::Before : Label::Caret::Behind;
+    label->color = isMarked_ || isHinting ? defaultTextColor : activeTextColor;
     if (empty)
-        label->text = IsSelected() ? std::string() : defaultText.Get();
+        label->text = isHinting ? defaultText.Get() : std::string();
     else
         label->text = Seen(password ? std::string(Utf8::Utf16Length(value_.Get()), '*') : value_.Get());
 }
