@@ -4,9 +4,12 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
+#include "WorldTables.h"
 #include "engine/AppFolders.h"
 #include "localworld/Clock.h"
+#include "masterdata/CostumeTableData.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/NorwendDatabase.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_item_code_token.h"
 
@@ -95,6 +98,10 @@ card_inventory_struct MakeCards() {
 }
 
 constexpr std::uint64_t kJoinsByAnima = 600'000'009;  // the first who isn't there yet; all others are drawn
+bool JoinsLater(std::uint64_t base) {
+    constexpr std::uint64_t kFirstBeast = 610'000'000;
+    return base >= kJoinsByAnima && base < kFirstBeast;
+}
 
 // Three of each, and some people wear one already.
 accessory_item_inventory_struct MakeAccessories(std::vector<characterinformation_struct>& characters) {
@@ -128,8 +135,7 @@ inventory_struct MakeInventory() {
     std::set<std::uint64_t> known;
     for (const Json& row : Rows("CharacterTable")) {  // at their first rarity
         const auto base = row.at("baseCharacterCode").get<std::uint64_t>();
-        const bool joinsLater = DataUtility::ToCodeToken(row.at("code")) == Token::character && base >= kJoinsByAnima;
-        if (!joinsLater && row.value("isGetCharacter", false) && known.insert(base).second)
+        if (!JoinsLater(base) && row.value("isGetCharacter", false) && known.insert(base).second)
             characters.characters.push_back(MakeCharacter(row, static_cast<std::uint32_t>(known.size())));
     }
 
@@ -141,7 +147,8 @@ inventory_struct MakeInventory() {
         if (!later.contains(row.at("id")))
             inventory.stackitem.stackitems.push_back({row.at("id"), CountOf(row.at("id"))});
     for (const Json& row : Rows("ItemTable"))
-        if (DataUtility::ToCodeToken(row.at("code")) == Token::equipment)
+        if (DataUtility::ToCodeToken(row.at("code")) == Token::equipment &&
+            !JoinsLater(row.value("equipBaseCharacterCode", std::uint64_t{0})))
             inventory.stackitem.stackitems.push_back({row.at("code"), 4});
     for (const char* table : {"FishRodTable", "FishBaitTable"})
         for (const Json& row : Rows(table))
@@ -212,9 +219,9 @@ std::map<std::uint64_t, std::map<std::uint64_t, std::int64_t>> SampleFlags() {
     constexpr std::uint64_t kOutfits = 10, kLooks = 15;  // the categories, as the settings say
     constexpr int kSold = 4;                             // from this rarity on
     std::map<std::uint64_t, std::int64_t> owned, looks;
-    for (const Json& row : Rows("CostumeTable"))
-        if (row.at("rarity") < kSold)
-            owned[row.at("flagIndex")] |= std::int64_t{1} << row.at("flagBitCount").get<int>();
+    for (const auto& row : WorldTables().CostumeTable)
+        if (row.value->rarity < kSold)
+            owned[row.value->flagIndex] |= std::int64_t{1} << row.value->flagBitCount;
     for (const Json& row : Rows("AvatarItemTable"))
         if (row.value("isInitialSelectable", false))
             looks[row.value("flagIndex", 0u)] |= std::int64_t{1} << row.value("flagBitCount", 0);

@@ -15,6 +15,7 @@
 #include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/TableCompiler.h"
 #include "masterdata/WireReader.h"
+#include "protocol/enum_quest_category.h"
 
 namespace LocalWorld {
 
@@ -121,6 +122,11 @@ static void RepeatAllSeasons(Json& tables) {
         return isOpen;
     });
 }
+// As quests have it: 20270208090000.
+static std::uint64_t NumberOf(std::string time) {
+    std::erase_if(time, [](char c) { return c < '0' || c > '9'; });
+    return std::stoull(time);
+}
 // What goes on for some weeks, always. Nobody plays for so long.
 static void KeepEventsOpen(Json& tables) {
     auto& more = tables.at("PartialData");
@@ -146,6 +152,10 @@ static void KeepEventsOpen(Json& tables) {
         event["beginAt"] = Midnight(begin);
         event["endAt"] = Midnight(end);
     }
+    constexpr std::uint32_t kReplayOfAnEvent = Norwend::Network::mission_protocol::enum_quest_category::reproduction;
+    for (auto& [code, quest] : tables.at("QuestTable").items())
+        if (quest.value("category", 0u) == kReplayOfAnEvent)
+            quest["expiration"] = NumberOf(Midnight(end) + ":00");
     for (auto& [code, offer] : tables.at("ShopTabLineUpItemTable").items())
         if (offer.contains("expiredAt"))
             offer["expiredAt"] = SecondsOf(end);

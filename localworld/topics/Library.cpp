@@ -50,6 +50,8 @@ private:
 
     void OnEntries(Player& player, std::uint32_t) {
         Note(player);
+        for (const auto& [scene, seen] : player.belongings.flags[FirstSteps::kStory])
+            NoteSpeakers(player, scene);
         player.sender.A2C_response_dictionaries(player.known);
     }
     // His client asks only in the field: aboard he wouldn't find who has just joined him.
@@ -72,11 +74,14 @@ private:
                 Mark(player.known, character->baseCharacterCode, static_cast<std::uint32_t>(character->rarity));
     }
     // Whoever speaks there has been met, also by those who have never gone to him.
+    static void NoteSpeakers(Player& player, std::uint64_t scene) {
+        for (const std::uint32_t person : PeopleInScene(scene))
+            Mark(player.known, person);
+    }
     void OnSceneEnd(Player& player, std::uint64_t scene) {
         const auto before = player.known;
         if (player.belongings.flags[FirstSteps::kStory].contains(scene))
-            for (const std::uint32_t person : PeopleInScene(scene))
-                Mark(player.known, person);
+            NoteSpeakers(player, scene);
         if (!(before == player.known))
             player.sender.A2C_response_dictionaries(player.known);
     }

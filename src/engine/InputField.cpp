@@ -77,6 +77,8 @@ void InputField::Write(std::string_view text) {
 }
 
 void InputField::Type(std::string_view text) {
+    if (isLocked)
+        return;
     if (text == Input::kDeleteBack)
         DeleteBack();
     else if (text == Input::kReturn && !multiLine)
@@ -200,9 +202,10 @@ void InputField::ShowText() {
     if (!label)
         return;
     seenIn_ = {static_cast<float>(label->Width()), static_cast<float>(label->Height())};
-    const bool empty = value_->empty(), isHinting = empty && (takesKeysAtOnce || !IsSelected());
+    const bool empty = value_->empty() || isLocked, isWritten = IsSelected() && !isLocked;
+    const bool isHinting = empty && (takesKeysAtOnce || !isWritten);
     label->markup = false;  // what the player writes is never markup
-    label->caret = !IsSelected() ? Label::Caret::None : isHinting ? Label::Caret::Before : Label::Caret::Behind;
+    label->caret = !isWritten ? Label::Caret::None : isHinting ? Label::Caret::Before : Label::Caret::Behind;
     label->color = isMarked_ || isHinting ? defaultTextColor : activeTextColor;
     if (empty)
         label->text = isHinting ? defaultText.Get() : std::string();

@@ -121,6 +121,11 @@ TEST_F(CollectionTest, WhoeverSpeaksInASceneHasBeenMet) {
     player.SetFlag(kStories, kScene, 1);  // he is told it
     network->GetSender()->C2A_end_eventscene(kScene);
     EXPECT_TRUE(Until([&] { return Shows(kGuest); }));
+
+    player.known = {};  // of a game that didn't note it
+    collection.clear();
+    network->GetSender()->C2A_request_dictionaries(0);
+    EXPECT_TRUE(Until([&] { return Shows(kGuest); }));
 }
 
 // Whoever looks for a thing is led there.

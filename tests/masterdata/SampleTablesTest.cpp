@@ -1,12 +1,16 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <set>
+#include <utility>
 
 #include "MasterDataTest.h"
 #include "core/constants/UserFlagKey.h"
 #include "masterdata/BattleTableData.h"
 #include "masterdata/BattleWaveTableData.h"
 #include "masterdata/CharacterData.h"
+#include "masterdata/EquipProductData.h"
+#include "masterdata/ItemData.h"
 #include "masterdata/LibraryData.h"
 #include "masterdata/LimitBreakData.h"
 #include "masterdata/LotteryItemData.h"
@@ -24,6 +28,7 @@
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Cooking.h"
+#include "masterdata/lookups/Equipment.h"
 #include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Maps.h"
 #include "masterdata/lookups/Shops.h"
@@ -123,6 +128,33 @@ TEST(SampleTables, AreConsistent) {
             for (const auto& enemy : BattleWaveTableHelper::GetBattleWaveDataEnemyList(group))
                 EXPECT_TRUE(MobTableHelper::GetMobData(enemy->code)) << battle->code;
         }
+}
+
+// Whoever can be had comes with equipment of his own, and the smithy makes both kinds of it in each rarity it promises.
+TEST(SampleTables, EveryHeroHasEquipment) {
+    const MasterData data(kSampleWorld);
+    std::set<std::uint64_t> heroes;
+    for (const auto& hero : AllRows(Tables().CharacterTable)) {
+        if (!hero->isGetCharacter || CharacterTableHelper::IsMonster(hero))
+            continue;
+        const std::uint64_t own[] = {hero->defaultSlot1EquipItem, hero->defaultSlot2EquipItem};
+        for (const std::uint8_t slot : {0, 1})
+            EXPECT_TRUE(ItemTableHelper::IsEquippableItem(ItemTableHelper::GetEquipment(own[slot]),
+                                                          hero->baseCharacterCode, slot))
+                << hero->code;
+        heroes.insert(hero->baseCharacterCode);
+    }
+    EXPECT_FALSE(heroes.empty());
+    for (const std::uint64_t hero : heroes) {
+        std::set<std::pair<std::uint32_t, std::uint32_t>> made;  // by slot and rarity
+        for (const auto& item : ItemTableHelper::GetCharacterProducibleItems(hero))
+            made.emplace(item->equipSlot, item->rarity);
+        const auto products = EquipProductTableHelper::GetEquipProductData(hero);
+        EXPECT_FALSE(products.empty()) << hero;
+        for (const auto& product : products)
+            for (const auto& [rarity, chance] : product.rarity)
+                EXPECT_TRUE(made.contains({0, rarity}) && made.contains({1, rarity})) << hero << ", rarity " << rarity;
+    }
 }
 
 // Whatever is told of a battle by its code holds on each ground.

@@ -100,29 +100,29 @@ void UIChatInput::Check() {
     sinceCheck_ = 0;
     const auto type = SendChatType();
     const int wait = type ? SecondsLeft(*type) : 0;
+    if (!type)
+        chatInput->SetSelected(false);
+    chatInput->SetEnabled(type.has_value());
     SetEnabled(type && !wait, wait    ? FormatText(TextOf("DIC_CHAT_COOL_TIME_MESSAGE_FORMAT"), wait)
                               : !type ? std::string()
                                       : TextOf("DIC_CHAT_INPUT_EXPLAIN_MESSAGE"));
 }
 void UIChatInput::SetEnabled(bool on, const std::string& explanation) {
-    if (!on && chatInput->IsSelected())
-        chatInput->SetSelected(false);
-    if (!on || !IsEnabled() || chatInput->defaultText != explanation) {
+    const bool isChanged = IsEnabled() != on;
+    if (isChanged || chatInput->defaultText != explanation) {
+        chatInput->isLocked = !on;
         chatInput->defaultText = explanation;
         chatInput->ShowText();
-        if (!on)  // what he has written comes back
-            chatInput->label->text = explanation;
     }
-    if (IsEnabled() == on)
+    if (!isChanged)
         return;
-    chatInput->SetEnabled(on);
     for (Button& button : buttons)
         ChatLinks::ShowUsable(button, on);
     if (!on)
         WindowManager::Close(WindowIndex::ChatStamp);
 }
 bool UIChatInput::IsEnabled() const {
-    return chatInput->IsEnabled();
+    return !chatInput->isLocked;
 }
 void UIChatInput::Select() {
     chatInput->SetSelected(true);

@@ -589,9 +589,19 @@ Routine UIDrama::WaitForTap(Ptr<const Row> row, int walk) {
 
 // A text stays as long as one needs to read it, and until it has been spoken.
 void UIDrama::WaitAutomatically(const Row& row) {
-    if (!Config::GetGameConfig().AutoDramaButton.value() || history->IsOpen() || commands_.IsDescribing() || IsPause ||
-        IsTemporarilyHidden()) {
+    const bool isDescribing = commands_.IsDescribing();  // by a picture, which lies over the text
+    if (!isDescribing)
+        pictureTimer_ = 0;
+    if (!Config::GetGameConfig().AutoDramaButton.value() || history->IsOpen() || IsPause || IsTemporarilyHidden()) {
         autoWaitTimer_ = 0;
+        return;
+    }
+    if (isDescribing) {
+        constexpr float kPictureTime = 8;
+        autoWaitTimer_ = 0;
+        pictureTimer_ += Time::Delta();
+        if (pictureTimer_ > kPictureTime)
+            commands_.CloseDescription();
         return;
     }
     const auto letters = static_cast<float>(Utf8::Utf16Length(DramaDataExtensions::Text(row)));

@@ -104,8 +104,11 @@ TEST_F(ChatWindowTest, WhatThePlayerSaysIsSeenAtOnce) {
     Wait(0.2f);
     EXPECT_EQ(Shown(), "Who comes along?; I do, you ****!; To the tower!; ");
     Press("UIChatInput.chatInput");
-    EXPECT_FALSE(InputField::selection);  // not before that is over
+    ASSERT_TRUE(InputField::selection);  // no key goes to the field
+    InputField::selection->Type("hello");
+    EXPECT_EQ(InputText(), "You can chat again in 2s");
     Wait(2.2f);
+    EXPECT_EQ(InputText(), "");
     Write("   ");
     EXPECT_EQ(Said(), "");
     EXPECT_TRUE(InputField::selection);

@@ -1,3 +1,4 @@
+#include "core/settings/Config.h"
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/PostEffectCamera.h"
 #include "engine/Sprite.h"
@@ -7,6 +8,7 @@
 #include "protocol/itemextend_reward_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/features/drama/UIDramaDescription.h"
 #include "ui/features/drama/UIDramaPart.h"
 #include "ui/features/drama/UIDramaQuestionList.h"
 #include "ui/features/drama/UIDramaTalkBalloon.h"
@@ -34,7 +36,10 @@ protected:
         {"code": 7, "index": 3, "target": "Narration", "text": "Nobody does."},
         {"code": 7, "index": 4, "target": "Narration", "text": "The gulls know more."},
         {"code": 7, "index": 5, "target": "AnalysisOnly", "text": "</pause_on>"}],
-        "8": [{"code": 8, "index": 1, "target": "Narration", "text": "It was never there."}]}})"};
+        "8": [{"code": 8, "index": 1, "target": "Narration", "text": "It was never there."}],
+        "9": [{"code": 9, "index": 1, "target": "AnalysisOnly", "text": "</description$open$1>"},
+              {"code": 9, "index": 1, "target": "Narration", "text": "This is what it looks like."},
+              {"code": 9, "index": 1, "target": "AnalysisOnly", "text": "</description$close>"}]}})"};
     std::uint32_t drama = 0;
 };
 
@@ -50,6 +55,19 @@ TEST_F(DramaTest, AnAnswerLeadsToItsScene) {
     EXPECT_FALSE(UIDrama::IsPlaying(drama));
     EXPECT_FALSE(IsOpen(WindowIndex::Drama));
     EXPECT_FALSE(StoryMode::IsDramaMode);
+}
+
+// First the one, then the other, which it covers.
+TEST_F(DramaTest, WhoeverListensWithoutATapSeesThePictureAndItsLine) {
+    Norwend::Zoz::Config::GetGameConfig().AutoDramaButton.SetValue(true);
+    const auto shown = UIDrama::Play(9, 1);
+    Wait(4);
+    EXPECT_TRUE(ui.FindBelow<UIDramaDescription>());
+    Wait(5);
+    EXPECT_FALSE(ui.FindBelow<UIDramaDescription>());
+    EXPECT_TRUE(UIDrama::IsPlaying(shown));
+    Wait(4);
+    EXPECT_FALSE(UIDrama::IsPlaying(shown));
 }
 
 TEST_F(DramaTest, ALogWithoutAnybodysWordsIsNoEmptyPage) {

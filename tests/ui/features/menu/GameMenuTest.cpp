@@ -8,6 +8,7 @@
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "models/login/UserFlagModel.h"
+#include "models/story/UIHollowbardsModel.h"
 #include "protocol/enum_menuitem_category.h"
 #include "protocol/enum_menuitem_state.h"
 #include "protocol/enum_menumode.h"
@@ -121,6 +122,9 @@ TEST_F(GameMenuTest, RewardsLeadBackToTheOtherEntries) {
 }
 
 TEST_F(GameMenuTest, RewardsOfTheBookshelfAreSeenOnTheWayUntilTheyAreTaken) {
+    using Norwend::Models::UIHollowbardsModel;
+    Norwend::Models::UserFlagModel::Set(UserFlagKey::CategoryMenuItem, UserFlagKey::IndexMenuFeedMssion, 1);
+    UIHollowbardsModel::Get().GalleryBundle = UIHollowbardsModel::UIHollowbardsGalleryBundle{};  // without pictures
     OpenWindow(WindowIndex::OthersPopupMenuWindow);
     const auto marks = [&] {
         std::string seen;
