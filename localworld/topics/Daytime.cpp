@@ -1,7 +1,7 @@
 #include "localworld/FieldBlocks.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/QuestChanges.h"
-#include "localworld/StoryHours.h"
+#include "localworld/StoryFiles.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "protocol/gametime_struct.h"

@@ -3,7 +3,7 @@
 #include "localworld/Blocks.h"
 #include "localworld/FirstSteps.h"
 #include "localworld/Residents.h"
-#include "localworld/StoryHours.h"
+#include "localworld/StoryFiles.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/CardData.h"

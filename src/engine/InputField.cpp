@@ -203,11 +203,12 @@ void InputField::ShowText() {
         return;
     seenIn_ = {static_cast<float>(label->Width()), static_cast<float>(label->Height())};
     const bool empty = value_->empty() || isLocked, isWritten = IsSelected() && !isLocked;
+    const bool isHinting = empty && (takesKeysAtOnce || !isWritten);
     label->markup = false;  // what the player writes is never markup
-    label->hasCaret = isWritten;
-    label->color = isMarked_ || (empty && !isWritten) ? defaultTextColor : activeTextColor;
+    label->caret = !isWritten ? Label::Caret::None : isHinting ? Label::Caret::Before : Label::Caret::Behind;
+    label->color = isMarked_ || isHinting ? defaultTextColor : activeTextColor;
     if (empty)
-        label->text = isWritten ? std::string() : defaultText.Get();
+        label->text = isHinting ? defaultText.Get() : std::string();
     else
         label->text = Seen(password ? std::string(Utf8::Utf16Length(value_.Get()), '*') : value_.Get());
 }

@@ -18,7 +18,7 @@ public:
     Setting<bool> password{"password"};
     Setting<bool> multiLine{"multiLine"};  // the return key makes a line instead of submitting
     Setting<Color> activeTextColor{"activeTextColor"}, defaultTextColor{"defaultTextColor", Color::Gray()};
-    Setting<bool> takesKeysAtOnce{"takesKeysAtOnce"};  // as soon as it is shown, without a touch
+    Setting<bool> takesKeysAtOnce{"takesKeysAtOnce"};  // as soon as it is shown; its placeholder stays until then
     Setting<bool> startsAnew{"startsAnew"};            // the first key replaces what stood there when it was touched
     Signal onChange{"onChange"}, onSubmit{"onSubmit"};
     // What was written is final: the player has pressed return or turned to something else. Whoever puts numbers right
@@ -33,7 +33,6 @@ public:
     void SetValue(std::string_view text, bool notify = true);
     // Shows its default text and takes no letters for now. The keys are its all the same, once it is touched.
     bool isLocked = false;
-    bool TakesLetters() const { return validation != Validation::Integer && validation != Validation::Float; }
     bool IsSelected() const { return selection == this; }
     void ShowText();                  // after a change of its default text
     void SetSelected(bool selected);  // tells all components of the object: OnSelect
@@ -53,6 +52,7 @@ private:
     void OnLateFrame() override;
     void OnShown() override { SetSelected(takesKeysAtOnce); }
     void OnHidden() override { SetSelected(false); }
+    bool TakesLetters() const { return validation != Validation::Integer && validation != Validation::Float; }
     std::string Seen(const std::string& text) const;
     std::string Accepted(std::string_view before, std::string_view text) const;
     void Write(std::string_view text);

@@ -126,7 +126,7 @@ void Label::Paint(Painter& painter) const {
             PaintRun(painter, {start.x + run.x, start.y}, text, run.style);
         }
     }
-    if (hasCaret)
+    if (caret != Caret::None)
         PaintCaret(painter);
 }
 
@@ -134,12 +134,14 @@ void Label::PaintCaret(Painter& painter) const {
     constexpr float kWidth = 2, kGap = 1;
     const TextLayout& layout = GetLayout();
     const bool isEmpty = layout.lines.empty();
-    const TextLine last = isEmpty ? TextLine() : layout.lines.back();
+    const std::size_t index = isEmpty || caret == Caret::Before ? 0 : layout.lines.size() - 1;
+    const TextLine line = isEmpty ? TextLine() : layout.lines[index];
     const auto height = static_cast<float>(isEmpty ? layout.request.fontSize : layout.fontSize);
-    Vector2 start = StartOf(last, isEmpty ? 0 : layout.lines.size() - 1);
+    Vector2 start = StartOf(line, index);
     if (isEmpty)
         start.y += height * FractionOf(pivot).y;  // where the first letter will stand
-    painter.FillRect({start.x + last.width + kGap, start.y - height, kWidth, height}, color);
+    start.x += caret == Caret::Before ? -kGap - kWidth : line.width + kGap;
+    painter.FillRect({start.x, start.y - height, kWidth, height}, color);
 }
 
 void Label::PaintRun(Painter& painter, Vector2 topLeft, std::string_view line, const TextStyle& style) const {

@@ -34,7 +34,8 @@ public:
     Func<std::string, const std::string&> onRequestChangeText;  // makes what is shown out of each new text
     // How many characters are shown, for texts that appear letter by letter; negative: all.
     int visibleCharacters = -1;
-    bool hasCaret = false;  // a bar behind the text: the player writes there
+    enum class Caret { None, Before, Behind };
+    Caret caret = Caret::None;  // a bar beside the text: the player writes there
 
     int Width() const override;  // up to date for labels that resize themselves, too
     int Height() const override;

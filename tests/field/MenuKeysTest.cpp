@@ -1,4 +1,6 @@
 #include "engine/Input.h"
+#include "engine/InputField.h"
+#include "engine/Label.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
@@ -7,6 +9,8 @@
 #include "tests/app/RoadGame.h"
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/windows/UICommonInputDialog.h"
+#include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using Norwend::Models::FieldNotificationModel;
@@ -80,29 +84,47 @@ TEST_F(MenuKeysTest, NoKeyOpensAnythingBehindPhotoMode) {
     EXPECT_FALSE(IsSeen("UIExpandMap"));
 }
 
-// Whoever hasn't touched the text yet loses neither the window nor what he has written before.
-TEST_F(MenuKeysTest, LettersDoNothingInTheFieldWhileAWindowAsksForAText) {
+// One has two texts, neither touched yet; the other lacks the usual frame.
+TEST_F(MenuKeysTest, LettersDoNothingInTheFieldUnderAWindow) {
+    frameSeconds = 0.05f;
+    EnterField();
+    const auto& movement = *Norwend::Zoz::FieldManager::GetInstance()->Movement;
+    for (const char* window : {"UIInstanceDungeonRoomCreateWindow", "UIWebViewWindow"}) {
+        if (std::string_view(window) == "UIWebViewWindow")
+            UIWebViewWindow::OpenWindow("http://127.0.0.1/");
+        else
+            WindowManager::CreateAndOpen(WindowIndex::InstanceDungeonRoomCreateWindow);
+        EXPECT_TRUE(Until([&] { return IsSeen(window); })) << window;
+        for (const KeyCode key : {KeyCode::U, KeyCode::N, KeyCode::M, KeyCode::H, KeyCode::T}) {
+            Type(key);
+            for (const char* other :
+                 {"UISnsPhotoAutoMoveWindow", "UISnsPhotoModeWindow", "UIExpandMap", "UIPcKeyboardHelpWindow"})
+                EXPECT_FALSE(IsSeen(other)) << other << " over " << window;
+        }
+        Input::KeyGoesDown(KeyCode::W);
+        for (int i = 0; i < 4; ++i)
+            Frame();
+        EXPECT_FALSE(movement.IsDirectMove()) << window;
+        Input::KeyGoesUp(KeyCode::W);
+        Type(KeyCode::Backspace);
+        EXPECT_FALSE(IsSeen(window));
+    }
+    Type(KeyCode::M);
+    EXPECT_TRUE(IsSeen("UIExpandMap"));
+}
+
+TEST_F(MenuKeysTest, WhoeverIsAskedForATextWritesAtOnceAndReadsHowLongItMayBe) {
     frameSeconds = 0.05f;
     EnterField();
     UICommonInputDialog::Open({.title = "Name", .charaLimit = 10});
     EXPECT_TRUE(Until([&] { return IsSeen("UICommonInputDialog"); }));
-    const auto& movement = *Norwend::Zoz::FieldManager::GetInstance()->Movement;
-    for (const KeyCode key : {KeyCode::U, KeyCode::N, KeyCode::M, KeyCode::H, KeyCode::T, KeyCode::Backspace}) {
-        Type(key);
-        for (const char* window :
-             {"UISnsPhotoAutoMoveWindow", "UISnsPhotoModeWindow", "UIExpandMap", "UIPcKeyboardHelpWindow"})
-            EXPECT_FALSE(IsSeen(window)) << window;
-        EXPECT_TRUE(IsSeen("UICommonInputDialog"));
-    }
-    Input::KeyGoesDown(KeyCode::W);
-    for (int i = 0; i < 4; ++i)
-        Frame();
-    EXPECT_FALSE(movement.IsDirectMove());
-    Input::KeyGoesUp(KeyCode::W);
-    Type(KeyCode::Escape);
-    EXPECT_FALSE(IsSeen("UICommonInputDialog"));
-    Type(KeyCode::M);
-    EXPECT_TRUE(IsSeen("UIExpandMap"));
+    ASSERT_TRUE(InputField::selection);
+    const auto& seen = InputField::selection->label->text;
+    EXPECT_NE(seen->find("10"), std::string::npos);
+    InputField::selection->Insert("Ann");
+    EXPECT_EQ(seen, "Ann");
+    Type(KeyCode::Backspace);
+    EXPECT_TRUE(IsSeen("UICommonInputDialog"));
 }
 
 // He has moved the view, and walks by taps otherwise.

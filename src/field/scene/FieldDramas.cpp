@@ -57,9 +57,11 @@ Routine FieldDramas::PlayOnceRead(Drama drama) {
 void FieldDramas::Play(const Drama& drama) {
     if (Models::AutoMoveModel::Get().IsAutoMoving())
         field_.Movement->SelfMoveStop(false);
-    constexpr WindowTags kAny = -1;
     interrupted_.clear();
-    WindowManager::GetOpenedWindows(kAny, {}, [this](WindowBase&, WindowIndex page) { interrupted_.insert(page); });
+    for (const auto page : {WindowIndex::GameMenu, WindowIndex::ColosseumMenu, WindowIndex::GuildWindow,
+                            WindowIndex::GuildColosseumSettingWindow})
+        if (WindowManager::IsActiveWindow(page))
+            interrupted_.push_back(page);
     if (WindowManager::IsActivedMenu())
         WindowManager::ShowFieldMenu();
     KeyInputUIPriorityManager::GetInstance().Add(&dramaKeys_);
@@ -73,9 +75,9 @@ void FieldDramas::Play(const Drama& drama) {
     if (const auto scene = FieldScene::GetInstance())
         accompanied_ = scene->Start(Accompany(played_));
 }
-bool FieldDramas::HasInterrupted(WindowIndex page) {
+std::vector<FieldDramas::WindowIndex> FieldDramas::Interrupted() {
     const auto field = FieldManager::GetInstance();
-    return field && field->Dramas && field->Dramas->interrupted_.contains(page);
+    return field && field->Dramas ? field->Dramas->interrupted_ : std::vector<WindowIndex>();
 }
 // The server waits for its end, whatever has ended it.
 Routine FieldDramas::Accompany(std::uint32_t drama) {

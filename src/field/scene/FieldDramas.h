@@ -1,6 +1,6 @@
 #pragma once
 #include <optional>
-#include <set>
+#include <vector>
 
 #include "core/WindowIndex.h"
 #include "core/input/KeyInputTransfer.h"
@@ -20,8 +20,8 @@ public:
 
     static void SkipTutorial();
     static void SendAchievementCheckPlayIrregularDrama(std::int32_t dramaCode, std::int32_t dramaIndex);
-    // Pages make room for a talk; this one was open when the last one began.
-    static bool HasInterrupted(WindowIndex page);
+    // Which of the pages that may lead to the first duel have made room for the last talk, the lowest first.
+    static std::vector<WindowIndex> Interrupted();
     void ShowInformationWindow();          // after a lost battle, back in the field
     void RemoveKeyInputUIPriority();       // a story has ended, or the area
     Event<std::uint32_t> OnDramaFinished;  // its index
@@ -40,7 +40,7 @@ private:
     FieldManager& field_;
     std::optional<Drama> playingDrama_;
     std::uint32_t played_ = 0;  // the last one's number
-    std::set<WindowIndex> interrupted_;
+    std::vector<WindowIndex> interrupted_;
     RoutineHandle waiting_, accompanied_;
     KeyInputTransfer::BlockKeyInputPriorityInfo dramaKeys_{{FieldActionType::ScreenShot}};
     std::uint32_t informationWindowShowType_ = 0;  // an enum_information_window

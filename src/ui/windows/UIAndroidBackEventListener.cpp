@@ -6,7 +6,6 @@
 #include "BackHandler.h"
 #include "WindowBase.h"
 #include "core/input/FieldKeyBindInfoManager.h"
-#include "core/input/KeepsFieldKeys.h"
 #include "core/input/KeyInputTransfer.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -167,18 +166,9 @@ static void PressOnlyButton(const Component* target) {
     button->OnClick();
 }
 
-// There the key that closes windows is one for writing, also before the player has touched the text.
-static bool HasText(const Component* target) {
-    const auto texts = target && target->GetObject().FindBelow<KeepsFieldKeys>()
-                           ? target->GetObject().FindAllBelow<InputField>()
-                           : std::vector<InputField*>();
-    return std::ranges::any_of(texts, [](const InputField* text) { return text->IsShown() && text->TakesLetters(); });
-}
-
 void UIAndroidBackEventListener::OnFrame() {
     const bool isReturn = return_.WentDown();
-    const bool isClosing = IsCloseKeyDown() && !HasText(GetTargetWindow());
-    if ((Input::WentDown(KeyCode::Escape) || isClosing) && !waitsForKey)
+    if ((Input::WentDown(KeyCode::Escape) || IsCloseKeyDown()) && !waitsForKey)
         OnBackButtonAction();
     else if (isReturn && KeyInputTransfer::GetInstance().HeatTime() <= 0)  // no dialog has had it
         PressOnlyButton(GetTargetWindow());

@@ -3,6 +3,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "core/constants/WindowTag.h"
 #include "core/settings/Config.h"
+#include "engine/Contains.h"
 #include "field/managers/TowerManager.h"
 #include "field/scene/AvatarScene.h"
 #include "field/scene/FieldDramas.h"
@@ -87,20 +88,17 @@ struct Way {
     bool needsCode = false;
 };
 
-// To the page that the talk has interrupted. Nobody else had one open.
+// To the pages that have made room for the talk. Whoever had none open is in the field again.
 std::function<void()> WayBackFromLesson() {
     using Menu = UIColosseumMenu;
+    const auto pages = FieldDramas::Interrupted();
     const auto menu = WindowManager::GetWindow<Menu>();
-    if (menu && FieldDramas::HasInterrupted(WindowIndex::ColosseumMenu))
-        return menu->MenuTypeData == Menu::MenuType::Tutorial ? menu->BeforeLesson
-                                                              : [type = menu->MenuTypeData] { Menu::OpenMenu(type); };
-    std::vector<WindowIndex> pages;
-    for (const auto page : {WindowIndex::GuildWindow, WindowIndex::GuildColosseumSettingWindow})
-        if (FieldDramas::HasInterrupted(page))
-            pages.push_back(page);
-    return [pages] {
+    const auto duels = menu ? menu->MenuTypeData : Menu::MenuType::Duel;
+    if (duels == Menu::MenuType::Tutorial && Contains(pages, WindowIndex::ColosseumMenu))
+        return menu->BeforeLesson;
+    return [pages, duels] {
         for (const auto page : pages)
-            WindowManager::CreateAndOpen(page);
+            page == WindowIndex::ColosseumMenu ? Menu::OpenMenu(duels) : WindowManager::CreateAndOpen(page);
     };
 }
 void OpenColosseumTutorial(const Wish&) {

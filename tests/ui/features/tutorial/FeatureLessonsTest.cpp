@@ -158,27 +158,36 @@ TEST_F(FeatureLessonsTest, TheFirstDeckForTheColosseum) {
 
 TEST_F(FeatureLessonsTest, WhoeverPutsTheFirstDuelOffIsBackWhereHeCameFrom) {
     constexpr auto kPage = UIColosseumMenu::MenuType::DuelChampion;
+    const auto putOff = [&] {
+        world.Tell("story drama 411");
+        EXPECT_TRUE(Until([&] { return IsSeen("UIDrama"); })) << Shown();
+        ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
+        EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
+        EXPECT_EQ(WindowManager::GetWindow<UIColosseumMenu>()->MenuTypeData, UIColosseumMenu::MenuType::Tutorial);
+        ByName::Call(scene.Root(), "UIColosseumMenuTutorial.OnClickLater");
+    };
     WindowManager::ShowGameMenu();
     EXPECT_TRUE(Until([&] { return IsSeen("UIGameMenu"); })) << Shown();
     UIColosseumMenu::OpenMenu(kPage);
     EXPECT_TRUE(Until([&] { return IsSeen("UIColosseumMenu"); })) << Shown();
+    putOff();
     const auto menu = WindowManager::GetWindow<UIColosseumMenu>();
-    world.Tell("story drama 411");
-    EXPECT_TRUE(Until([&] { return IsSeen("UIDrama"); })) << Shown();
-    ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
-    EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
-    EXPECT_NE(menu->MenuTypeData, kPage);
-    ByName::Call(scene.Root(), "UIColosseumMenuTutorial.OnClickLater");
     EXPECT_TRUE(Until([&] { return menu->IsOpen() && menu->MenuTypeData == kPage; })) << Shown();
+    const auto isMenuBehind = [] { return WindowManager::IsActiveWindow(WindowIndex::GameMenu); };
+    EXPECT_TRUE(isMenuBehind()) << Shown();
+
+    menu->Close();
+    WindowManager::CreateAndOpen(WindowIndex::GuildWindow);
+    EXPECT_TRUE(Until([&] { return IsSeen("UIGuildWindow") && !IsSeen("UIColosseumMenu"); })) << Shown();
+    putOff();
+    EXPECT_TRUE(Until([&] { return IsSeen("UIGuildWindow") && !IsSeen("UIColosseumMenu"); })) << Shown();
+    EXPECT_TRUE(isMenuBehind()) << Shown();
 
     WindowManager::CloseOpenWindows();  // from now on in the field, where a quest leads to it
+    EXPECT_TRUE(Until([&] { return !IsSeen("UIGuildWindow"); })) << Shown();
+    putOff();
     EXPECT_TRUE(Until([&] { return !IsSeen("UIColosseumMenu"); })) << Shown();
-    world.Tell("story drama 411");
-    EXPECT_TRUE(Until([&] { return IsSeen("UIDrama"); })) << Shown();
-    ByName::Call(scene.Root(), "UIDrama.OnClickSkip");
-    EXPECT_TRUE(Until([&] { return static_cast<bool>(Tutorial()); })) << Shown();
-    ByName::Call(scene.Root(), "UIColosseumMenuTutorial.OnClickLater");
-    EXPECT_TRUE(Until([&] { return !IsSeen("UIColosseumMenu"); })) << Shown();
+    EXPECT_FALSE(isMenuBehind()) << Shown();
 }
 
 TEST_F(FeatureLessonsTest, RarePiecesAreOnlyLookedAt) {

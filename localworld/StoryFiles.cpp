@@ -1,4 +1,4 @@
-#include "StoryHours.h"
+#include "StoryFiles.h"
 
 #include <fmt/format.h>
 

@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+// What the files of a story tell.
 namespace LocalWorld {
 
 // When a scene or, behind 2000000000, a cutscene plays, in minutes of the game's day; none: whenever it is told.
