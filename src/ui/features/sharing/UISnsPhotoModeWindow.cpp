@@ -120,6 +120,14 @@ void UISnsPhotoModeWindow::OnClickEmotion() {
         WindowManager::CreateAndOpen(WindowIndex::EmotionWindow);
 }
 
+// The picture closes first, also by the back key.
+void UISnsPhotoModeWindow::OnClickClose() {
+    if (objRootSaveMode->IsActive())
+        OnClickRetake();
+    else
+        Close();
+}
+
 // ---- The picture
 
 void UISnsPhotoModeWindow::ShowShooting(bool isShooting) {

@@ -55,7 +55,7 @@ private:
     void OnClickFacebook();
     void OnClickOrison();
     void OnClickEmotion();
-    void OnClickClose() { Close(); }
+    void OnClickClose();
 
     Bound<TextureWidget> screenShotTexture{"screenShotTexture"};
     Bound<SceneObject> objRootPhotoMode{"objRootPhotoMode"}, objRootSaveMode{"objRootSaveMode"};
