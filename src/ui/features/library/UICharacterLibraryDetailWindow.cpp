@@ -37,6 +37,7 @@
 #include "ui/features/skill/UISkillInfo.h"
 #include "ui/features/story/StoryButtons.h"
 #include "ui/features/story/UIStoryWindow.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIRarityStars.h"
 #include "ui/widgets/UIUtility.h"
@@ -180,6 +181,7 @@ void UICharacterLibraryDetailWindow::AddCell(const Shared<Character>& character)
     cell.itemDataIcon->ShowLevel = false;
     if (Category() == Boss)
         cell.PreparationShowBossCharacter();
+    MarkedPortrait::MarkLooks(*cell.itemDataIcon);
     cell.Setup(character, false, {.toggleGroup = Toggle::kNeighbours, .onTap = {this, &Me::OnTapCell}});
     cells_.emplace_back(cell);
 }

@@ -18,6 +18,7 @@
 #include "ui/features/character/UICharacterCellBase.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/skill/UIRequirementItemCell.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -36,6 +37,7 @@ void UIEvolutionInfoCell::SetUp(const CharacterData& character, Ptr<const Charac
     UIUtility::SetActive(mutationButton, MutationTableHelper::IsMutaionable(character.code));
     characterCell->IsCollectByLibrary = true;
     characterCell->itemDataIcon->ShowLevel = false;
+    MarkedPortrait::MarkLooks(*characterCell->itemDataIcon);
     characterCell->SetUp(character, {});
     characterCell->SetButtonActive(false);
     SetMaterialCell(before ? OrEmpty(before->evolution).evolutionCostCode : 0);
