@@ -28,6 +28,10 @@ COMPONENT(UIInventoryItemCell);
 static std::int32_t KindOf(const NorwendData::INorwendItemData& item) {
     return DataUtility::ToCodeToken(item.Code);
 }
+static bool IsBuilt(const UIInventoryCellBase::CellParameter& parameter) {
+    return parameter.IsNorwendItem &&
+           (KindOf(parameter.Data) == Token::norwend_facilities ? parameter.Disabled : parameter.IsEquip);
+}
 
 // ---- What it shows
 
@@ -51,7 +55,7 @@ void UIInventoryItemCell::Initialize(const ItemInfo& item, const CellParameter& 
     itemIcon->ShowCollider = (isMaterial && !parameter.Disabled) || kind == Token::norwend_parts;
     if (kind == Token::norwend_parts)
         itemIcon->SetSerial(item->Serial);
-    UIUtility::SetActive(disabledFilter, parameter.Disabled && !(parameter.IsNorwendItem && parameter.IsEquip));
+    UIUtility::SetActive(disabledFilter, parameter.Disabled && !IsBuilt(parameter));
     UIUtility::SetActive(guildRequestDisableMaskObj, false);
     UIUtility::SetActive(guildRequestLockedObj, false);
     UIUtility::SetActive(guildItemSupportButton, false);
@@ -72,10 +76,9 @@ void UIInventoryItemCell::ShowButtons(const CellParameter& parameter) {
         UIUtility::EnableButton(button, isEnabled);
     };
 
-    const bool isBuilt = kind == Token::norwend_facilities ? parameter.Disabled : parameter.IsEquip;
     show(buildItemButton, parameter.IsNorwendItem, isEnabled && !parameter.equipLimit);
     buildItemButtonLabel->text =
-        TextOf(isBuilt ? "DIC_INVENTORY_CELL_BUTTON_BUILD_ALREADY" : "DIC_INVENTORY_CELL_BUTTON_BUILD");
+        TextOf(IsBuilt(parameter) ? "DIC_INVENTORY_CELL_BUTTON_BUILD_ALREADY" : "DIC_INVENTORY_CELL_BUTTON_BUILD");
 
     const auto stack = itemData_.As<NorwendData::StackItem>();
     show(useItemButton, isTold && parameter.isUseButton,

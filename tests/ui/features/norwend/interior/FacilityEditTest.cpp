@@ -330,6 +330,14 @@ TEST_F(FacilityEditTest, WhoeverLeavesTheInventoryReplacesNothing) {
 }
 
 // Whatever it has made stays in it until the player takes that.
+TEST_F(FacilityEditTest, WhatIsInstalledDoesNotLookLocked) {
+    Look();
+    UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Norwend, InventoryTabType::NorwendFacility);
+    Step(1);
+    EXPECT_TRUE(IsSeen("buildItemButton"));
+    EXPECT_FALSE(IsSeen("disabledFilter"));
+}
+
 TEST_F(FacilityEditTest, AWorkbenchThatIsDoneCanBeInstalled) {
     Own(3, kWorkbench);
     Look();
