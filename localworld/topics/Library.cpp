@@ -51,7 +51,8 @@ private:
     void OnEntries(Player& player, std::uint32_t) {
         Note(player);
         for (const auto& [scene, seen] : player.belongings.flags[FirstSteps::kStory])
-            NoteSpeakers(player, scene);
+            if (seen)
+                NoteSpeakers(player, scene);
         player.sender.A2C_response_dictionaries(player.known);
     }
     // His client asks only in the field: aboard he wouldn't find who has just joined him.
@@ -80,7 +81,7 @@ private:
     }
     void OnSceneEnd(Player& player, std::uint64_t scene) {
         const auto before = player.known;
-        if (player.belongings.flags[FirstSteps::kStory].contains(scene))
+        if (player.belongings.flags[FirstSteps::kStory][scene])
             NoteSpeakers(player, scene);
         if (!(before == player.known))
             player.sender.A2C_response_dictionaries(player.known);

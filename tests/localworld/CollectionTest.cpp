@@ -122,10 +122,13 @@ TEST_F(CollectionTest, WhoeverSpeaksInASceneHasBeenMet) {
     network->GetSender()->C2A_end_eventscene(kScene);
     EXPECT_TRUE(Until([&] { return Shows(kGuest); }));
 
-    player.known = {};  // of a game that didn't note it
+    constexpr std::uint64_t kStranger = 5, kAnotherScene = 5001;
+    player.SetFlag(kStories, kAnotherScene, 0);  // which he hasn't seen
+    player.known = {};                           // of a game that didn't note it
     collection.clear();
     network->GetSender()->C2A_request_dictionaries(0);
     EXPECT_TRUE(Until([&] { return Shows(kGuest); }));
+    EXPECT_FALSE(Shows(kStranger));
 }
 
 // Whoever looks for a thing is led there.
