@@ -34,6 +34,8 @@ public:
         On(&DispatcherServer::C2A_request_areamove, &FirstStepsTopic::OnJourney);
         On(&DispatcherServer::C2A_request_new_colosseum_open_season_info, &FirstStepsTopic::OnDuels);
         On(&DispatcherServer::C2A_request_colosseum_team_information, &FirstStepsTopic::OnDuels);
+        On(&DispatcherServer::C2T_norwendbattle_end_result, &FirstStepsTopic::OnWagonBattle);
+        On(&DispatcherServer::C2T_request_exit_battlefield, &FirstStepsTopic::OnWagonBattle);
         players.OnLogin.Add(this, &FirstStepsTopic::OnLogin);
         players.OnDeed.Add(this, &FirstStepsTopic::OnDeed);
         players.OnQuestEnded.Add(this, &FirstStepsTopic::OnQuestEnded);
@@ -168,6 +170,7 @@ private:
         NoteTold(player);  // he has something to do there
         FindOut(player, FirstSteps::kWarpPost);
     }
+    void OnWagonBattle(Player& player) { NoteTold(player); }  // he comes back to its menu, which has its own lesson
     void FindOut(Player& player, std::uint32_t step) {
         if (!FirstSteps::HasEnded(FirstSteps::StateOf(player), step))
             Add(player, std::int64_t{1} << step);

@@ -69,6 +69,11 @@ TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLessonOnceHeHasPlayedFor
     HearOut();
     EXPECT_EQ(asked, 1);
     world.Tell("tutorial rested");
+    sender.C2T_norwendbattle_end_result(0);
+    sender.C2A_end_area_initialize(0);
+    HearOut();
+    EXPECT_EQ(asked, 1);  // whoever comes from a battle of wagons goes on with those
+    world.Tell("tutorial rested");
     sender.C2A_end_area_initialize(0);
     EXPECT_TRUE(Hears("asked 100107")) << heard;
     sender.C2A_end_play_drama(kYes);
