@@ -98,7 +98,12 @@ std::function<void()> WayBackFromLesson() {
         return menu->BeforeLesson;
     return [pages, duels] {
         for (const auto page : pages)
-            page == WindowIndex::ColosseumMenu ? Menu::OpenMenu(duels) : WindowManager::CreateAndOpen(page);
+            if (page == WindowIndex::GameMenu)
+                WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenMainWindow(); });
+            else if (page == WindowIndex::ColosseumMenu)
+                Menu::OpenMenu(duels);
+            else
+                WindowManager::CreateAndOpen(page);
     };
 }
 void OpenColosseumTutorial(const Wish&) {

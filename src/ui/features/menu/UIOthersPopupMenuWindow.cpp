@@ -105,6 +105,12 @@ void UIOthersPopupMenuWindow::OnShown() {
     UIHollowbardsModel::Get().LoadGalleryBundle({this, &UIOthersPopupMenuWindow::ShowNews});
     ShowNews();
 }
+// Whoever comes back from a window over this one may have looked at what was new.
+void UIOthersPopupMenuWindow::TemporirityDisplay(bool show) {
+    WindowBase::TemporirityDisplay(show);
+    if (show)
+        ShowNews();
+}
 void UIOthersPopupMenuWindow::ShowNews() {
     UIUtility::SetVisibleBadge(badgeController, BadgeManager::CheckFriendMenu());
     UIUtility::SetVisibleBadge(mailBadge, MailModel::Get().GetUnReadMailCount() > 0);

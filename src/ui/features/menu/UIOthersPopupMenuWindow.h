@@ -23,6 +23,7 @@ private:
     };
 
     void OnShown() override;
+    void TemporirityDisplay(bool show) override;
     void ShowNews();
     void OnHidden() override { ClearAction(); }
     void Closed() override;

@@ -50,7 +50,7 @@ using namespace Norwend::Zoz;
 using State = UIColosseumCard::CardStateType;
 
 // A match on a plain, seen from above. The player is team 1 and has 5 elixir; each of his cards costs 2, the last
-// one 9, and the third one brings some.
+// one 9; the third one brings some, and the sixth one takes some later.
 class ColosseumBattleTest : public ServerGame {
 protected:
     ColosseumBattleTest() : ServerGame(kSampleWorld) {
@@ -72,7 +72,7 @@ protected:
         match.EnemyInfo.name = "Bert";
         for (std::uint32_t slot = 1; slot <= 6; ++slot) {
             ColosseumCharacter::Record record;
-            record.code = slot == 3 ? 60000000703 : 60000000103;
+            record.code = slot == 3 ? 60000000703 : slot == 6 ? 60000000403 : 60000000103;
             record.level.level = slot;
             record.hp = 100;
             const colosseum_use_team_struct place{.slot_id = slot, .serial = slot, .cost = slot == 4 ? 9 : 2};
@@ -250,6 +250,25 @@ TEST_F(ColosseumBattleTest, TheFirstCardWithAMarkTellsWhatItMeansByItself) {
         OpenDisplay();
         EXPECT_EQ(Told().find("When played: gives 1 more elixir") != std::string::npos, isFirst) << Told();
     }
+}
+
+TEST_F(ColosseumBattleTest, AMarkIsExplainedOnceTheOneBeforeHasBeenRead) {
+    auto& told = Config::GetGameConfig().ToldCardMarks;
+    told.SetValue({});
+    const auto deal = [&](std::uint32_t slot) {
+        server.sender.B2C_response_colosseum_add_deck_character(1, {1, slot});
+        Frames(2);
+    };
+    deal(2);  // the third card is still there
+    const std::string first = Told();
+    EXPECT_NE(first, "");
+    deal(6);
+    EXPECT_EQ(Told(), first);
+    EXPECT_EQ(told.value().size(), 1u);
+    Wait(7);
+    deal(6);
+    EXPECT_NE(Told(), first);
+    EXPECT_EQ(told.value().size(), 2u);
 }
 
 TEST_F(ColosseumBattleTest, WhoDropsACardOutsideOfHisSideIsTold) {

@@ -1,5 +1,6 @@
 #include "core/GameTime.h"
 #include "core/constants/UserFlagKey.h"
+#include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/IconData.h"
@@ -124,7 +125,9 @@ TEST_F(GameMenuTest, RewardsLeadBackToTheOtherEntries) {
 TEST_F(GameMenuTest, RewardsOfTheBookshelfAreSeenOnTheWayUntilTheyAreTaken) {
     using Norwend::Models::UIHollowbardsModel;
     Norwend::Models::UserFlagModel::Set(UserFlagKey::CategoryMenuItem, UserFlagKey::IndexMenuFeedMssion, 1);
-    UIHollowbardsModel::Get().GalleryBundle = UIHollowbardsModel::UIHollowbardsGalleryBundle{};  // without pictures
+    auto& seenPictures = Norwend::Zoz::Config::GetGameConfig().CheckedHollowbardsGalleryTextures;
+    seenPictures.SetValue({});
+    UIHollowbardsModel::Get().GalleryBundle = UIHollowbardsModel::UIHollowbardsGalleryBundle{.textureIDs = {1}};
     OpenWindow(WindowIndex::OthersPopupMenuWindow);
     const auto marks = [&] {
         std::string seen;
@@ -138,6 +141,12 @@ TEST_F(GameMenuTest, RewardsOfTheBookshelfAreSeenOnTheWayUntilTheyAreTaken) {
         server.sender.A2C_response_get_bookshelf_list(0, books);
         Wait(0.2f);
     };
+    EXPECT_EQ(marks(), "11");
+    Press("UIOthersPopupMenuWindow.OnClickHollowbards");
+    Wait(0.5f);
+    seenPictures.AddValue(1);
+    Press("UIHollowbardsMainWindow.OnClickClose");
+    Wait(0.5f);
     EXPECT_EQ(marks(), "00");
     tell(4001);  // of the Hollowbards, who stand there, too
     EXPECT_EQ(marks(), "11");

@@ -177,11 +177,14 @@ TEST_F(FeatureLessonsTest, WhoeverPutsTheFirstDuelOffIsBackWhereHeCameFrom) {
     EXPECT_TRUE(isMenuBehind()) << Shown();
 
     menu->Close();
+    EXPECT_TRUE(Until([&] { return IsSeen("UINorwendFacilityEdit"); })) << Shown();
     WindowManager::CreateAndOpen(WindowIndex::GuildWindow);
     EXPECT_TRUE(Until([&] { return IsSeen("UIGuildWindow") && !IsSeen("UIColosseumMenu"); })) << Shown();
     putOff();
     EXPECT_TRUE(Until([&] { return IsSeen("UIGuildWindow") && !IsSeen("UIColosseumMenu"); })) << Shown();
     EXPECT_TRUE(isMenuBehind()) << Shown();
+    WindowManager::Close(WindowIndex::GuildWindow);
+    EXPECT_TRUE(Until([&] { return IsSeen("UINorwendFacilityEdit"); })) << Shown();
 
     WindowManager::CloseOpenWindows();  // from now on in the field, where a quest leads to it
     EXPECT_TRUE(Until([&] { return !IsSeen("UIGuildWindow"); })) << Shown();

@@ -165,8 +165,10 @@ void UIColosseumCardsController::Deal(UIColosseumCard& card, const Card& next) {
     TellNewMarks();
 }
 void UIColosseumCardsController::OnAddDeckCharacter(std::uint32_t teamId, const Card& dealt) {
-    if (ColosseumManager::IsNearSide(teamId))
-        ChangeCardData(dealt);
+    if (!ColosseumManager::IsNearSide(teamId))
+        return;
+    ChangeCardData(dealt);
+    TellNewMarks();
 }
 void UIColosseumCardsController::ChangeCardData(const Card& dealt) {
     auto* card = colosseumCards.Get(dealt.index);
@@ -175,7 +177,6 @@ void UIColosseumCardsController::ChangeCardData(const Card& dealt) {
     card->SetCardData(dealt.slot_id);
     if (dealt.index != NextCardSlotNumber)
         card->SetCardState(State::Created);
-    TellNewMarks();
 }
 
 void UIColosseumCardsController::Refuse(UIColosseumCard& card, const CharacterCreateSetting& setting) {
@@ -209,9 +210,10 @@ void UIColosseumCardsController::SetMessageText(const std::string& text, float s
     messageTweenAlpha->ResetToBeginning();
 }
 
-// One at a time: the next one with the next card. A lesson has its own words for them.
+// One at a time: the next one with a card that comes once the message has gone. A lesson has its own words for them.
 void UIColosseumCardsController::TellNewMarks() const {
-    if (ColosseumManager::GetInstance()->IDAndFlag->ColosseumType == ColosseumIDAndFlag::Kind::tutorial)
+    const bool isTelling = !messageLabel->text.Get().empty() && messageTweenAlpha->IsPlaying();
+    if (isTelling || ColosseumManager::GetInstance()->IDAndFlag->ColosseumType == ColosseumIDAndFlag::Kind::tutorial)
         return;
     for (std::size_t i = 0; i < std::min(colosseumCards.size(), NextCardSlotNumber); ++i)
         if (colosseumCards[i].TellNewMark())
