@@ -53,6 +53,7 @@ std::string InputField::Accepted(std::string_view before, std::string_view text)
 void InputField::SetValue(std::string_view text, bool notify) {
     if (isWriting_ && current != this)
         return;
+    isOfPlayer_ = isOfPlayer_ && current == this;
     std::string accepted = Accepted({}, text);
     if (accepted == value_.Get())
         return ShowText();  // the placeholder may be another one
@@ -70,7 +71,7 @@ void InputField::SetValue(std::string_view text, bool notify) {
 
 void InputField::Write(std::string_view text) {
     isMarked_ = false;
-    isWriting_ = true;
+    isWriting_ = isOfPlayer_ = true;
     const Delivering<InputField> marker(*this);
     SetValue(text);
     ShowText();

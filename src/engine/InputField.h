@@ -24,6 +24,8 @@ public:
     // What was written is final: the player has pressed return or turned to something else. Whoever puts numbers right
     // does it here, and never while he still writes.
     Signal onFinish{"onFinish"};
+    // Shows its default text and takes no letters for now. The keys are its all the same, once it is touched.
+    bool isLocked = false;
 
     static inline Ref<InputField> current;    // the one whose change or submission is being delivered
     static inline Ref<InputField> selection;  // the one that takes the keys
@@ -31,8 +33,7 @@ public:
     const std::string& Value() const { return value_; }
     // What the player is just writing can only be changed by those who hear of it.
     void SetValue(std::string_view text, bool notify = true);
-    // Shows its default text and takes no letters for now. The keys are its all the same, once it is touched.
-    bool isLocked = false;
+    bool HasWords() const { return isOfPlayer_ && !value_->empty(); }  // that he has written, and would miss
     bool IsSelected() const { return selection == this; }
     void ShowText();                  // after a change of its default text
     void SetSelected(bool selected);  // tells all components of the object: OnSelect
@@ -61,5 +62,6 @@ private:
 
     Setting<std::string> value_{"value"};
     bool isWriting_ = false, isMarked_ = false;  // marked: the next key replaces it
+    bool isOfPlayer_ = false;                    // also when it was put right since
     Vector2 seenIn_;                             // the room that the text was last cut for
 };

@@ -125,6 +125,32 @@ TEST_F(MenuKeysTest, WhoeverIsAskedForATextWritesAtOnceAndReadsHowLongItMayBe) {
     EXPECT_EQ(seen, "Ann");
     Type(KeyCode::Backspace);
     EXPECT_TRUE(IsSeen("UICommonInputDialog"));
+    InputField::selection->SetSelected(false);  // he has touched something else
+    Type(KeyCode::Backspace);
+    EXPECT_TRUE(IsSeen("UICommonInputDialog"));
+    Type(KeyCode::Escape);
+    EXPECT_FALSE(IsSeen("UICommonInputDialog"));
+}
+
+// On the dark screen, too, and while he has to wait before he can speak again.
+TEST_F(MenuKeysTest, ReturnLeadsIntoTheLineOfAnOpenChat) {
+    frameSeconds = 0.05f;
+    EnterField();
+    WindowManager::CreateAndOpen(WindowIndex::EnelgySavingWindow);
+    EXPECT_TRUE(Until([&] { return IsSeen("UIEnelgySavingWindow"); }));
+    Type(KeyCode::M);
+    EXPECT_FALSE(IsSeen("UIExpandMap"));
+    Press("UIEnelgySavingWindow.OnClickChat");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIChatWindow"); }));
+    Type(KeyCode::Return);
+    ASSERT_TRUE(InputField::selection);
+    InputField::selection->Insert("Hello");
+    InputField::selection->Submit();
+    EXPECT_FALSE(InputField::selection);
+    for (int i = 0; i < 14; ++i)
+        Frame();
+    Type(KeyCode::Return);
+    ASSERT_TRUE(InputField::selection);
 }
 
 // He has moved the view, and walks by taps otherwise.

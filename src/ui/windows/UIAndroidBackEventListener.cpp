@@ -166,9 +166,16 @@ static void PressOnlyButton(const Component* target) {
     button->OnClick();
 }
 
+// The key that closes windows is one for writing, too: whoever has touched something else since loses no text by it.
+static bool HasWords(const Component* target) {
+    const auto texts = target ? target->GetObject().FindAllBelow<InputField>() : std::vector<InputField*>();
+    return std::ranges::any_of(texts, [](const InputField* text) { return text->IsShown() && text->HasWords(); });
+}
+
 void UIAndroidBackEventListener::OnFrame() {
     const bool isReturn = return_.WentDown();
-    if ((Input::WentDown(KeyCode::Escape) || IsCloseKeyDown()) && !waitsForKey)
+    const bool isClosing = IsCloseKeyDown() && !HasWords(GetTargetWindow());
+    if ((Input::WentDown(KeyCode::Escape) || isClosing) && !waitsForKey)
         OnBackButtonAction();
     else if (isReturn && KeyInputTransfer::GetInstance().HeatTime() <= 0)  // no dialog has had it
         PressOnlyButton(GetTargetWindow());

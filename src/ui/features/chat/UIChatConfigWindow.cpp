@@ -39,9 +39,9 @@ void UIChatFilterCategoryCell::SetUp(std::size_t index, const ChatSetting::Categ
     UIUtility::SetActive(statusToggle, !category.ActiveFixed);
     statusToggle->Set(category.Active, false);
     badgeDisplaySettingToggle->Set(category.ShowBadge, false);
-    badgeDisplaySettingToggle->GetObject().SetActive(category.Type !=
-                                                     CategoryType::LINE);  // nobody reads those in a tab
-    const bool isFixed = category.Type >= CategoryType::NORWEND_BATTLE;    // events and whispers, too
+    const bool isReadInTab = category.Type != CategoryType::LINE;
+    badgeDisplaySettingToggle->GetObject().SetActive(isReadInTab);
+    const bool isFixed = category.Type >= CategoryType::NORWEND_BATTLE;  // events and whispers, too
     settingButtonObject->SetActive(!isFixed);
 }
 void UIChatFilterCategoryCell::OnStatusToggle() {

@@ -135,7 +135,8 @@ std::string UIChatInput::CleanText(const InputField& input) {
 }
 
 void UIChatInput::OnSubmitChat() {
-    KeyInputTransfer::GetInstance().ResetHeatTime();  // the key that sends also opens the chat
+    if (!Button::current)  // the key that sends also opens the chat
+        KeyInputTransfer::GetInstance().ResetHeatTime();
     if (IsEnabled() && Say(CleanText(*chatInput))) {
         chatInput->SetValue("", false);
         chatInput->SetSelected(false);

@@ -30,7 +30,7 @@ public:
     bool Say(const std::string& message, std::optional<std::uint32_t> type = {});
     bool SendStamp(int stamp);
     static std::string CleanText(const InputField& input);  // as others may read it
-    void Select();                                          // the keys write here
+    void Select();                                          // the keys write here, if there is anybody to write to
     bool IsEnabled() const;
 
 private:

@@ -81,7 +81,7 @@ void UIChatWindow::OpenChatFromShortcutKey() {
     const auto window = WindowManager::GetWindow<UIChatWindow>();
     if (!window || !window->IsOpen())
         OpenChatWindow();
-    else if (window->input->IsEnabled())
+    else
         window->input->Select();
     keys.ResetHeatTime();
 }

@@ -1,5 +1,6 @@
 #include "UIEnelgySavingWindow.h"
 
+#include "core/input/KeyInputTransfer.h"
 #include "direction/cameras/InGameMainCamera.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
@@ -12,6 +13,7 @@
 #include "ui/windows/WindowManager.h"
 
 using Norwend::Models::ChatLogModel;
+using Norwend::Zoz::KeyInputTransfer;
 
 COMPONENT(UIEnelgySavingWindow);
 
@@ -59,6 +61,12 @@ void UIEnelgySavingWindow::OnHidden() {
 void UIEnelgySavingWindow::OnUpdateChatNotification() {
     const auto& chat = ChatLogModel::Get();
     chatNotificationControler->SetVisible(chat.ShouldShowBadgeWhisper() || chat.ShouldShowBadgeAnyOne());
+}
+
+std::vector<FieldActionType> UIEnelgySavingWindow::UsingKeyCodes() const {
+    return KeyInputTransfer::BlockKeyInputPriorityInfo(
+               {FieldActionType::Chat1, FieldActionType::Chat2, FieldActionType::ScreenShot})
+        .UsingKeyCodes();
 }
 
 void UIEnelgySavingWindow::OnClickChat() {

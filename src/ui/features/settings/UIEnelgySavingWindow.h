@@ -17,6 +17,8 @@ public:
     void IncrementBattleCount();  // at the start of each battle
 
 private:
+    bool HighPriority() const override { return true; }
+    std::vector<FieldActionType> UsingKeyCodes() const override;  // all but those that lead to the chat
     void OnShown() override;
     void OnHidden() override;
     void Restore();
