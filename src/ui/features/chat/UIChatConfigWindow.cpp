@@ -36,7 +36,8 @@ static UIChatConfigWindow& WindowOf(const Component& cell) {
 void UIChatFilterCategoryCell::SetUp(std::size_t index, const ChatSetting::Category& category) {
     index_ = index;
     nameLabel->text = FormatText("{0}. {1}", index + 1, category.Name);
-    UIUtility::SetActive(statusToggle, !category.ActiveFixed);
+    const bool followsWar = category.Type == CategoryType::WARGROUP;  // it is there as long as that
+    UIUtility::SetActive(statusToggle, !category.ActiveFixed && !followsWar);
     statusToggle->Set(category.Active, false);
     badgeDisplaySettingToggle->Set(category.ShowBadge, false);
     const bool isReadInTab = category.Type != CategoryType::LINE;
