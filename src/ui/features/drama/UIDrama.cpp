@@ -556,6 +556,7 @@ Routine UIDrama::PlayRow(Ptr<const Row> row, int walk) {
         isTouched_ = true;
     } else {
         talkBalloon->Request(*row);
+        told_ = row->target == DramaTarget::Question ? told_ : row;
     }
     if (!row->target || row->target == DramaTarget::EventOnly)
         co_return;
@@ -621,8 +622,11 @@ Routine UIDrama::Ask(Ptr<const Row> row, int walk) {
         co_return;
     }
     isSkipping_ = false;
-    if (const auto before = std::exchange(skipped_, nullptr))
+    if (const auto before = std::exchange(skipped_, nullptr)) {
         Show(*before);
+        if (before != told_)  // the last words before the question
+            talkBalloon->Request(*before);
+    }
     ShowButtons(false);
     MakeRoom(true);
     chosen_.reset();

@@ -37,6 +37,10 @@ protected:
         {"code": 7, "index": 4, "target": "Narration", "text": "The gulls know more."},
         {"code": 7, "index": 5, "target": "AnalysisOnly", "text": "</pause_on>"}],
         "8": [{"code": 8, "index": 1, "target": "Narration", "text": "It was never there."}],
+        "10": [{"code": 10, "index": 1, "target": "Narration", "text": "There is a crate."},
+               {"code": 10, "index": 1, "target": "Narration", "text": "Nobody opens it."},
+               {"code": 10, "index": 1, "target": "Narration", "text": "It smells of fish."},
+               {"code": 10, "index": 1, "target": "Question", "text": "<-1/Open it?><2/Yes><3/No>"}],
         "9": [{"code": 9, "index": 1, "target": "AnalysisOnly", "text": "</description$open$1>"},
               {"code": 9, "index": 1, "target": "Narration", "text": "This is what it looks like."},
               {"code": 9, "index": 1, "target": "AnalysisOnly", "text": "</description$close>"}]}})"};
@@ -140,7 +144,19 @@ TEST_F(DramaTest, ItsColoursEndWithIt) {
 TEST_F(DramaTest, ASkipStopsAtTheNextQuestion) {
     Press("UIDrama.OnClickSkip");
     Wait(1);
-    EXPECT_TRUE(WindowManager::GetWindow<UIDrama>()->questionButtonList->IsOpen());
+    auto& window = *WindowManager::GetWindow<UIDrama>();
+    EXPECT_TRUE(window.questionButtonList->IsOpen());
+
+    UIDrama::Play(10, 1);
+    Wait(1);
+    Press("UIDrama.OnClickSkip");
+    Wait(2);
+    ASSERT_TRUE(window.questionButtonList->IsOpen());
+    std::string words;
+    for (const auto* label : window.talkBalloon->GetObject().FindAllBelow<Label>())
+        if (label->IsShown())
+            words += label->text.Get() + ";";
+    EXPECT_NE(words.find("It smells of fish."), std::string::npos) << words;  // what is asked about
 }
 
 TEST_F(DramaTest, ManyAnswersFitOnTheScreen) {
