@@ -81,7 +81,8 @@ private:
     }
     void OnSceneEnd(Player& player, std::uint64_t scene) {
         const auto before = player.known;
-        if (player.belongings.flags[FirstSteps::kStory][scene])
+        const auto& scenes = player.belongings.flags[FirstSteps::kStory];
+        if (const auto seen = scenes.find(scene); seen != scenes.end() && seen->second)
             NoteSpeakers(player, scene);
         if (!(before == player.known))
             player.sender.A2C_response_dictionaries(player.known);

@@ -75,7 +75,10 @@ private:
     // Each is a bit longer away than the one before.
     target_field_player_information_struct Describe(const Resident& resident) {
         const std::size_t number = resident.id - kResidents[0].id;
-        auto target = Outline(resident.id, players.Find(0), PeopleOf(resident));
+        const auto people = PeopleOf(resident);
+        auto target = Outline(resident.id, players.Find(0), people);
+        target.teams = DecksOf(people);
+        target.active_team_id = 1;
         target.player_info.account_name = resident.name;
         target.player_info.account_level = resident.level;
         const std::uint32_t wagon = 1 + resident.level / 3;
@@ -104,9 +107,21 @@ private:
             GrowTo(one, resident.level);
         return people;
     }
+    // Each begins with another one of them.
+    static std::vector<colosseum_team_struct> DecksOf(const std::vector<characterinformation_struct>& people) {
+        constexpr std::uint32_t kDecks = 3;
+        std::vector<colosseum_team_struct> decks;
+        for (std::uint32_t id = 1; id <= kDecks; ++id) {
+            auto& deck = decks.emplace_back(colosseum_team_struct{id, "Deck " + std::to_string(id), {}});
+            for (std::uint32_t slot = 1; slot <= CardDecks::kMembers; ++slot) {
+                const std::size_t member = id - 1 + slot;
+                deck.slots.push_back({id, slot, member < people.size() ? people[member].serial : 0});
+            }
+        }
+        return decks;
+    }
     target_field_player_information_struct Outline(std::uint32_t id, const Player& player,
                                                    const std::vector<characterinformation_struct>& characters) {
-        constexpr std::uint32_t kDecks = 3, kMembers = 10;
         target_field_player_information_struct target;
         target.player_info.characters_info = characters;
         const auto& leader = characters.front();
@@ -114,14 +129,6 @@ private:
         target.player_info.display_id = DisplayIdOf(id);
         target.player_info.leader_character = {leader.code, 0, leader.level.level};
         target.player_info.norwend_experience = player.belongings.wagon.exp;
-        for (std::uint32_t deck = 1; deck <= kDecks; ++deck) {
-            auto& team = target.teams.emplace_back(colosseum_team_struct{deck, "Deck " + std::to_string(deck), {}});
-            for (std::uint32_t slot = 1; slot <= kMembers; ++slot) {
-                const std::size_t member = deck - 1 + slot;
-                team.slots.push_back({deck, slot, member < characters.size() ? characters[member].serial : 0});
-            }
-        }
-        target.active_team_id = 1;
         for (const auto& one : characters)
             target.battlepower.total += PowerAt(one.level.level);
         target.battlepower.player = target.battlepower.total / 4;

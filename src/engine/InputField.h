@@ -19,6 +19,7 @@ public:
     Setting<bool> multiLine{"multiLine"};  // the return key makes a line instead of submitting
     Setting<Color> activeTextColor{"activeTextColor"}, defaultTextColor{"defaultTextColor", Color::Gray()};
     Setting<bool> takesKeysAtOnce{"takesKeysAtOnce"};  // as soon as it is shown; its placeholder stays until then
+    Setting<bool> isSearch{"isSearch"};                // what stands there is no loss
     Setting<bool> startsAnew{"startsAnew"};            // the first key replaces what stood there when it was touched
     Signal onChange{"onChange"}, onSubmit{"onSubmit"};
     // What was written is final: the player has pressed return or turned to something else. Whoever puts numbers right
@@ -33,7 +34,8 @@ public:
     const std::string& Value() const { return value_; }
     // What the player is just writing can only be changed by those who hear of it.
     void SetValue(std::string_view text, bool notify = true);
-    bool HasWords() const { return isOfPlayer_ && !value_->empty(); }  // that he has written, and would miss
+    // That the player has written, and would miss.
+    bool HasWords() const { return isOfPlayer_ && !isSearch && !value_->empty(); }
     bool IsSelected() const { return selection == this; }
     void ShowText();                  // after a change of its default text
     void SetSelected(bool selected);  // tells all components of the object: OnSelect

@@ -130,6 +130,14 @@ TEST_F(MenuKeysTest, WhoeverIsAskedForATextWritesAtOnceAndReadsHowLongItMayBe) {
     EXPECT_TRUE(IsSeen("UICommonInputDialog"));
     Type(KeyCode::Escape);
     EXPECT_FALSE(IsSeen("UICommonInputDialog"));
+
+    WindowManager::CreateAndOpen(WindowIndex::NameFilterWindow);
+    EXPECT_TRUE(Until([&] { return IsSeen("UINameFilterWindow"); }));
+    ASSERT_TRUE(InputField::selection);
+    InputField::selection->Insert("Ann");
+    InputField::selection->SetSelected(false);
+    Type(KeyCode::Backspace);  // he doesn't miss what he has looked for
+    EXPECT_FALSE(IsSeen("UINameFilterWindow"));
 }
 
 // On the dark screen, too, and while he has to wait before he can speak again.

@@ -42,10 +42,11 @@ void CharacterZoomCamera::ZoomTo(float depth) {
     origin_->VerticalAngle = control->VerticalAngle;
     CameraAttributeHolder view = control->Attribute;
     constexpr float kLower = 0.25f, kFurther = 1.2f;  // upright, forms lie below the face, and the picture is narrow
-    const float height = Display::IsUpright() ? Height - kLower : Height;
+    const bool isUpright = Display::IsUpright();
+    const float height = isUpright ? Height - kLower : Height;
     view.HeightOffset = view.LookAtOffsetHeightMin = height;
     view.LookAtOffsetHeight = height * 0.7f;
-    view.Depth = view.DepthMax = view.DepthMin = Display::IsUpright() ? depth * kFurther : depth;
+    view.Depth = view.DepthMax = view.DepthMin = isUpright ? depth * kFurther : depth;
     view.PositionLerpSpeed = positionLerpSpeed_;
     view.VerticalAngleMin = -10;
     view.VerticalAngle = 2;

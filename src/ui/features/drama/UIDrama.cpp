@@ -477,6 +477,7 @@ bool IsSkipped(const UIDrama::Row& row) {
 
 Routine UIDrama::Walk(std::int32_t code, std::int32_t index) {
     const int walk = ++walk_;
+    told_ = nullptr;
     commands_.Forget();
     commands_.ResetClips(false);
     if (questionButtonList->IsOpen()) {
@@ -556,7 +557,10 @@ Routine UIDrama::PlayRow(Ptr<const Row> row, int walk) {
         isTouched_ = true;
     } else {
         talkBalloon->Request(*row);
-        told_ = row->target == DramaTarget::Question ? told_ : row;
+        if (row->target != DramaTarget::Question) {
+            told_ = row;
+            skipped_ = nullptr;
+        }
     }
     if (!row->target || row->target == DramaTarget::EventOnly)
         co_return;

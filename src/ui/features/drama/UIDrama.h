@@ -127,7 +127,7 @@ private:
     int walk_ = 0;  // each has its number, and ends when it sees a newer one
     bool isTouched_ = false, isSkipping_ = false;
     float autoWaitTimer_ = 0, pictureTimer_ = 0;
-    Ptr<const Row> told_;     // the last one whose words have been shown
+    Ptr<const Row> told_;     // the last one whose words were shown in this walk
     Ptr<const Row> skipped_;  // the last one that was passed over: the speakers are as it wants them
     std::optional<std::int32_t> chosen_;
 };

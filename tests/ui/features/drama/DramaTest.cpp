@@ -147,16 +147,25 @@ TEST_F(DramaTest, ASkipStopsAtTheNextQuestion) {
     auto& window = *WindowManager::GetWindow<UIDrama>();
     EXPECT_TRUE(window.questionButtonList->IsOpen());
 
+    const auto words = [&] {
+        std::string all;
+        for (const auto* label : window.talkBalloon->GetObject().FindAllBelow<Label>())
+            if (label->IsShown())
+                all += label->text.Get() + ";";
+        return all;
+    };
     UIDrama::Play(10, 1);
     Wait(1);
-    Press("UIDrama.OnClickSkip");
-    Wait(2);
-    ASSERT_TRUE(window.questionButtonList->IsOpen());
-    std::string words;
-    for (const auto* label : window.talkBalloon->GetObject().FindAllBelow<Label>())
-        if (label->IsShown())
-            words += label->text.Get() + ";";
-    EXPECT_NE(words.find("It smells of fish."), std::string::npos) << words;  // what is asked about
+    for (int line = 0; line < 3; ++line)
+        Tap();
+    for (const bool wasReadBefore : {true, false}) {
+        ASSERT_TRUE(window.questionButtonList->IsOpen());
+        EXPECT_NE(words().find("It smells of fish."), std::string::npos) << wasReadBefore << words();
+        UIDrama::Play(10, 1);
+        Wait(1);
+        Press("UIDrama.OnClickSkip");
+        Wait(2);
+    }
 }
 
 TEST_F(DramaTest, ManyAnswersFitOnTheScreen) {
