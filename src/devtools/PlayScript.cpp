@@ -326,7 +326,8 @@ Routine PlayScript::Seek(std::string argument) {
         if (press.IsDone())
             break;
         if (const auto from = place ? place : PlaceOfList(GetScene().Root(), target)) {
-            co_await Drag(*from, *from + Vector2{0, kScroll});
+            const Vector2 to = *from + Vector2{0, kScroll};
+            co_await Drag(*from, to);
             co_await RealSeconds(0.3f);
             co_await Lift();
         }
