@@ -198,7 +198,8 @@ private:
         const std::uint32_t from = std::exchange(place.area, area);
         if (area != from && !player.enigma && !player.isInWar)
             place.before.reset();  // he has left a dungeon by himself
-        player.timeAhead = 0;      // a story's hour is that of its place
+        if (area != from)
+            player.timeAhead = 0;  // a story's hour is that of its place
         place.block = block;
         place.position = Arrival(place, goal, {0, 1, -3, 0});
         players.OnAreaLeft.Raise(player, from);  // before his client is told what he has there

@@ -203,10 +203,11 @@ void BattleCameraControl::MoveAndLook(float seconds) {
     LookFrom(PlaceFor(emptyTarget_->Position()), InThisFrame(Attribute.CollisionAvoidanceSpeedRate));
 }
 
-// A friend before all others fills a corner and hides them: he isn't seen while the picture's lower edge cuts him off.
-// Flights show whom they are about.
+// A friend right before the lens fills a corner and hides the others: he isn't seen while the picture's lower edge cuts
+// him off at the waist. Flights show whom they are about.
 void BattleCameraControl::FadeWhoeverIsClose() const {
     constexpr float kClose = 0.9f, kFadeSpeed = 6;  // the former of the way to what it looks at
+    constexpr Vector3 kWaist{0, 0.9f, 0};
     const auto battle = BattleManager::GetInstance();
     const auto* camera = Camera::Main();
     if (!battle || !camera)
@@ -217,7 +218,7 @@ void BattleCameraControl::FadeWhoeverIsClose() const {
         if (!one || !one->ColorCtrl || !one->IsPlayer() || one->IsEnemy())
             continue;
         const Vector3 place = one->GetObject().Position();
-        const bool isCutOff = Distance(eye, place) < close && camera->WorldToViewportPoint(place).y < 0;
+        const bool isCutOff = Distance(eye, place) < close && camera->WorldToViewportPoint(place + kWaist).y < 0;
         one->ColorCtrl->SetAlpha(isCutOff ? 0 : 1, kFadeSpeed);
     }
 }

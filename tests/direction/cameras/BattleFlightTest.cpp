@@ -105,8 +105,17 @@ TEST_F(BattleFlightTest, AFriendInTheCornerOfTheLensFades) {
     Wait(1);
     EXPECT_EQ(healer.ColorCtrl->TargetAlpha(), 1);
     const Vector3 lens = Camera::Main()->GetObject().Position();
-    healer.GetObject().SetPosition({lens.x, 0, lens.z + 1});
-    Frames(3);
+    const auto standAt = [&](float before) {
+        healer.GetObject().SetPosition({lens.x, 0, lens.z + before});
+        Frames(3);
+        return Camera::Main()->WorldToViewportPoint(healer.GetObject().Position()).y;
+    };
+    float before = 1;
+    while (standAt(before) < -0.05f)
+        before += 0.1f;
+    EXPECT_LT(standAt(before), 0);
+    EXPECT_EQ(healer.ColorCtrl->TargetAlpha(), 1);  // only his feet are cut off
+    standAt(1);
     EXPECT_EQ(healer.ColorCtrl->TargetAlpha(), 0);
     Fly(healer, user);
     Frames(3);

@@ -140,11 +140,12 @@ void CharacterLibraryView::Place() {
         return;
     avatarLoader->SetFovToDefault();
     FrameCharacter(*avatarLoader, *person_, radius_, person_, isPreviewMode_ ? 0 : person_->modelViewSide);
-    if (!avatarLoader->View || (isPreviewMode_ && !IsNarrow()))
-        return;                    // who has the whole screen comes nearer
-    constexpr float kRoom = 1.3f;  // over his head: he raises his sword
+    if (!avatarLoader->View)
+        return;
+    const bool isBig = isPreviewMode_ && !IsNarrow();
+    const float room = isBig ? 1.15f : 1.3f;  // over his head: he jumps and raises his sword
     SceneObject& root = *avatarLoader->View->ModelRoot;
-    root.SetLocalPosition(root.LocalPosition() + Vector3{0, 0, root.LocalPosition().z * (kRoom - 1)});
+    root.SetLocalPosition(root.LocalPosition() + Vector3{0, 0, root.LocalPosition().z * (room - 1)});
 }
 
 // ---- How the player looks at it
