@@ -501,6 +501,8 @@ TEST_F(FacilityEditTest, NobodyIsSentToAnUpgradeThatIsLocked) {
     EXPECT_EQ(TellOfUpgrade(kHint), "");
     field->Self->NorwendLevel = 2;
     EXPECT_EQ(TellOfUpgrade(kHint), FormatText(TextOf(kHint), "Workbench"));
+    Own(1, 22000000023);
+    EXPECT_EQ(TellOfUpgrade(kHint), FormatText(TextOf(kHint), "Workbench Lv. 1")) << "there are two";
 }
 
 TEST_F(FacilityEditTest, WhileAnUpgradeRunsNobodyIsAskedForIt) {
