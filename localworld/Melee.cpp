@@ -5,6 +5,8 @@
 #include <utility>
 
 #include "localworld/WorldTables.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/MobData.h"
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/SkillActionData.h"
 #include "masterdata/SkillData.h"
@@ -260,6 +262,16 @@ void Melee::UseSkill(std::uint32_t user, std::uint64_t code, std::uint32_t targe
         });
 }
 
+// Whoever flies is only grazed by what is meant for those on the ground.
+static float ReachInTheAir(const NorwendData::SkillData& skill, std::uint64_t monster, std::uint64_t hero) {
+    constexpr std::uint32_t kGround = 0, kFlies = 1;
+    constexpr float kGrazed = 0.85f;
+    const auto mob = hero ? nullptr : WorldTables().MobTable.Find(monster);
+    const auto character = WorldTables().CharacterTable.Find(hero);
+    const std::uint32_t height = mob ? mob->heightType : character ? character->heightType : 0;
+    return skill.rangeType == kGround && height == kFlies ? kGrazed : 1;
+}
+
 void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, std::size_t index) {
     Fighter* one = Living(user);
     Fighter* target = Living(targetId);
@@ -290,9 +302,10 @@ void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, 
     const std::vector<Fighter*> reached = action ? Reached(*target, *action) : std::vector{target};
     std::vector<battle_damage_struct> damages;
     for (Fighter* other : reached) {
+        const float height = helps ? 1 : ReachInTheAir(*skill, other->code, other->record.characterinfo.code);
         const auto amount = misses  ? 0
                             : helps ? static_cast<std::int32_t>(whole)
-                                    : Endure(*other, static_cast<std::int32_t>(whole / other->defence));
+                                    : Endure(*other, static_cast<std::int32_t>(whole * height / other->defence));
         if (!helps) {
             other->beyond += std::max(amount - other->hp, 0);
             other->blows.push_back(amount);
@@ -305,7 +318,7 @@ void Melee::Hit(std::uint32_t user, std::uint32_t targetId, std::uint64_t code, 
         damage.skillactioncode = actionCode;
         damage.fromobjectid = user;
         damage.damagetype = helps ? enum_damage_type::recover : enum_damage_type::physics;
-        damage.damage = {.value = amount, .height_coe = 1, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1};
+        damage.damage = {.value = amount, .height_coe = height, .resist_coe = 1, .attr_coe = 1, .skill_coe = 1};
         damage.damage.condition_coe = misses ? 0 : 1;
         damage.targetobjectid = other->id;
         damage.targetobjecthp = static_cast<std::uint32_t>(other->hp);

@@ -50,6 +50,8 @@ std::uint64_t ExperienceOf(std::uint32_t level) {
 
 constexpr std::size_t kAccessoryPlaces = 3;  // of each character
 
+constexpr std::uint32_t kRested = 100;
+
 characterinformation_struct MakeCharacter(const Json& row, std::uint32_t serial) {
     characterinformation_struct character;
     character.serial = serial;
@@ -65,8 +67,7 @@ characterinformation_struct MakeCharacter(const Json& row, std::uint32_t serial)
     character.defaultskill = skill.value("defaultSkillCode", std::uint64_t{0});
     character.activeskill = skill.value("activeSkillCodeList", std::vector<std::uint64_t>());
     character.passiveskill = skill.value("passiveSkillCodeList", std::vector<std::uint32_t>());
-    // Some are tired, and get better by the minute.
-    character.stamina = {100 - serial % 4 * 25, 100, serial % 4 ? Now() : 0, 5, 60'000, 0};
+    character.stamina = {kRested, kRested, 0, 5, 60'000, 0};
     return character;
 }
 
@@ -135,8 +136,14 @@ inventory_struct MakeInventory() {
     std::set<std::uint64_t> known;
     for (const Json& row : Rows("CharacterTable")) {  // at their first rarity
         const auto base = row.at("baseCharacterCode").get<std::uint64_t>();
-        if (!JoinsLater(base) && row.value("isGetCharacter", false) && known.insert(base).second)
-            characters.characters.push_back(MakeCharacter(row, static_cast<std::uint32_t>(known.size())));
+        if (JoinsLater(base) || !row.value("isGetCharacter", false) || !known.insert(base).second)
+            continue;
+        const auto serial = static_cast<std::uint32_t>(known.size());
+        auto& one = characters.characters.emplace_back(MakeCharacter(row, serial));
+        if (const std::uint32_t tired = serial % 4) {  // and gets better by the minute
+            one.stamina.stamina = kRested - tired * 25;
+            one.stamina.based_at = Now();
+        }
     }
 
     inventory.stackitem.material_limit = 5000;

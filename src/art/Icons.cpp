@@ -233,7 +233,7 @@ Drawing DrawAvatarItem(const AvatarItemData& item) {
         areEyes ? MeshSketch::View{{0, 0, 0}, places[People::kEye], 0.22f * look.head}
         : item.part == AVATAR_PART::FACE
             ? MeshSketch::View{{2, 0, 0}, places[People::kEye] - Vector3{0, 0.03f, 0}, 0.42f * look.head}
-            : MeshSketch::View{{4, 60, 0}, places[People::kHead] + Vector3{0, 0.07f, -0.06f}, 0.56f * look.head};
+            : MeshSketch::View{{4, 60, 0}, places[People::kHead] + Vector3{0, 0.09f, -0.06f}, 0.64f * look.head};
     return drawing;
 }
 
@@ -458,7 +458,7 @@ static Drawing DrawAs(const PersonTableData& person, bool isSoul, const FaceOrNo
         wearsHisOwn ? face->costume.value_or(costume) : costume);
     drawing.sketch.Add(*People::Make(look, People::kWhole));
     const Vector3 head = People::BonesOf(look).Places()[People::kHead];
-    drawing.view = {{4, 20, 0}, head + Vector3{0, 0.07f, 0}, 0.66f * look.head};
+    drawing.view = {{4, 20, 0}, head + Vector3{0, 0.07f, 0}, 0.64f * look.head};
     if (isOffered)  // clothes reach below the neck
         drawing.view = {{4, 20, 0}, head - Vector3{0, 0.16f, 0}, 1.05f * look.head};
     return drawing;

@@ -22,6 +22,8 @@ TEST(Belongings, OnlyChangesAreTold) {
     owned.Give(kHerb, 3);
     owned.Give(kHero);
     const auto serial = inventory.character.characters.back().serial;
+    const auto& stamina = inventory.character.characters.back().stamina;
+    EXPECT_EQ(stamina.stamina, stamina.maxstamina);  // whoever joins is rested
     owned.FindCharacter(1)->level.level = 50;
     const InventoryChanges grown(before, inventory);
     EXPECT_TRUE(grown.gone.empty());

@@ -142,6 +142,8 @@ void AutoMoveModel::Clear(bool isUseOnAutoMoveStop) {
     Suspend(isUseOnAutoMoveStop);
 }
 void AutoMoveModel::Suspend(bool isUseOnAutoMoveStop) {
+    for (const char* start : {"DIC_MENU_NOTIFICATION_AUTOMOVE_SET", "DIC_MAP_MOVE_TOWARD_TARGET"})
+        FieldNotificationModel::Get().RemoveNotificationByText(Zoz::TextOf(start));  // too late to be told now
     ClearLineEffect();
     Refresh();
     if (isUseOnAutoMoveStop)

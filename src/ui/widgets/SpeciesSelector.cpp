@@ -4,6 +4,7 @@
 #include "UIUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
+#include "engine/Label.h"
 #include "engine/Toggle.h"
 #include "masterdata/IconData.h"
 #include "masterdata/LibraryTabData.h"
@@ -23,6 +24,8 @@ void SpeciesSelector::Setup(const Tabs& tabDataList, const OnSpecies& onSpeciesS
         auto& tab = *UIUtility::Instantiate(tabTable, tabTemplate);
         tab.GetObject().name = "Tab " + std::to_string(data->species);
         tab.GetObject().SetActive(true);
+        if (auto* name = tab.GetObject().FindDescendant("Name"))
+            name->Get<Label>().text = data->name.Str();
         SetupTab(tab, data->species, NorwendData::OrEmpty(data->icon),
                  std::exchange(selectsFirst, false) || data->species == preSelectedSpecies);
         tabObjects_.emplace_back(tab);

@@ -1,6 +1,7 @@
 #include "CommonPurchaseDialog.h"
 
 #include "core/constants/SEID.h"
+#include "engine/AmountText.h"
 #include "engine/Anchors.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -75,7 +76,7 @@ void CommonPurchaseDialog::ShowStones(bool show) {
         return;
     UIUtility::SetLabelText(purchaseNameLabel, TextOf("DIC_CMN_STONE"));
     havePurchaseTitleLabel->text = TextOf("DIC_PURCHASE_POSSESSION_ITEM_COUNT");
-    UIUtility::SetLabelText(havePurchaseLabel, Norwend::Models::ItemInventoryModel::Get().GetStoneCount());
+    UIUtility::SetLabelText(havePurchaseLabel, AmountText(Norwend::Models::ItemInventoryModel::Get().GetStoneCount()));
     stoneClassificationLabel->text = Norwend::Models::ItemInventoryModel::Get().GetStoneClassificationText();
 }
 

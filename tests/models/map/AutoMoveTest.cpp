@@ -84,7 +84,7 @@ TEST_F(AutoMoveTest, WalksToSomebodyAndArrives) {
     model.SetAutoQuestId(3);
     model.Attainment();
     EXPECT_FALSE(model.IsAutoMoving());
-    EXPECT_EQ(Told(), "go collect ");
+    EXPECT_EQ(Told(), "collect ");  // that he has set out is no news any more
 }
 
 TEST_F(AutoMoveTest, TellsWhenThereIsNoWay) {

@@ -38,7 +38,7 @@ void UICardDeckEffects::Show(const Deck& deck) {
     const std::uint32_t sums[] = {total.Hp, total.PAtk, total.MAtk, total.PDef, total.MDef};
     const std::uint32_t bonuses[] = {total.BHp, total.BPAtk, total.BMAtk, total.BPDef, total.BMDef};
     for (std::size_t i = 0; i < std::size(sums); ++i) {
-        UIUtility::SetLabelText(baseLabels.Get(i), sums[i]);
+        UIUtility::SetLabelText(baseLabels.Get(i), AmountText(sums[i]));
         UIUtility::SetLabelText(plusLabels.Get(i), FormatText(TextOf("DIC_CMN_FORMAT_ADDITION"), bonuses[i]));
     }
     ShowLines(deck.GetAttributeBonusList(), deck.GetBlessingList());

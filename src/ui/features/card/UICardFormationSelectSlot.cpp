@@ -2,6 +2,7 @@
 
 #include "UICardDeckEffects.h"
 #include "UICardFormationSlotsContainer.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -129,7 +130,7 @@ void UICardFormationSelectSlot::ShowDeck() {
     const std::uint32_t values[] = {sums.Hp + sums.BHp, sums.PAtk + sums.BPAtk, sums.MAtk + sums.BMAtk,
                                     sums.PDef + sums.BPDef, sums.MDef + sums.BMDef};
     for (std::size_t i = 0; i < std::size(values); ++i)
-        UIUtility::SetLabelText(miniStatusLabels.Get(i), values[i]);
+        UIUtility::SetLabelText(miniStatusLabels.Get(i), AmountText(values[i]));
     const auto blessings = deck ? deck->GetBlessingList() : Deck::Blessings();
     miniBlessingLabel->text = blessings.empty() ? "" : blessings[0]->subName.Str();
 }

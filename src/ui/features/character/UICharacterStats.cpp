@@ -217,7 +217,7 @@ void UICharacterStats::ShowAnima() {
     const auto& owned = ItemInventoryModel::Get();
     const auto& data = character_->Data;
     const auto code = ItemInventoryModel::GetAnimaCode(OrEmpty(data).baseCharacterCode);
-    UIUtility::SetLabelText(animaLabel, owned.GetAnimaCount(code));
+    UIUtility::SetLabelText(animaLabel, AmountText(owned.GetAnimaCount(code)));
     const auto any = owned.GetUniversalAnimaInfo(data), limited = owned.GetTimeLimitedUniversalAnimaInfo(data);
     UIUtility::SetActive(universalAnimaButton, owned.GetPossessionCount(character_->ItemCode) > 0 &&
                                                    ((any && any->Count) || (limited && limited->Count)));

@@ -9,6 +9,7 @@
 #include "engine/Slider.h"
 #include "masterdata/StackItem.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UILevelUpMaterialInfoCell);
 
@@ -20,6 +21,7 @@ void UILevelUpMaterialInfoCell::SetUp(const Item& itemInfo, bool isMaxLevel, int
     itemIcon->Setup(ItemData());
     materialName->text = ItemData().name.Str();
     allCountLabel->text = "/" + std::to_string(maxCount_);
+    UIUtility::SetActive(chooser, maxCount_ > 0);
     ChangeCount(defaultCount);
 }
 

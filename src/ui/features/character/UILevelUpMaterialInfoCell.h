@@ -45,6 +45,7 @@ private:
     Handler onSlider_{"OnChangeSliderValue", this, &UILevelUpMaterialInfoCell::OnChangeSliderValue, Absent};
     Handler onInput_{"OnDirectInputUseCount", this, &UILevelUpMaterialInfoCell::OnDirectInputUseCount, Absent};
 
+    Bound<SceneObject> chooser{"chooser", Absent};  // not seen where there is nothing to choose
     Item itemInfo_;
     int limitCount_ = -1, currCount_ = 0;
     std::uint32_t maxCount_ = 0;

@@ -236,10 +236,10 @@ void UIColosseumMenu::ShowPoints() {
     pointLabel->text = AmountText(score);
     UIUtility::SetLabelText(pointNameLabel, TextOf(kind.ScoreName()));
     UIUtility::SetLabelText(pointHighNameLabel, TextOf(kind.HighScoreName()));
-    UIUtility::SetLabelText(pointHighLabel, model.GetHighScore(Kind()));
-    UIUtility::SetLabelText(eventScoreRateLabel, model.GetMatchingrate(Kind()));
+    UIUtility::SetLabelText(pointHighLabel, AmountText(model.GetHighScore(Kind())));
+    UIUtility::SetLabelText(eventScoreRateLabel, AmountText(model.GetMatchingrate(Kind())));
     UIUtility::SetLabelText(honorPointNameLabel, TextOf(kind.PointName()));
-    UIUtility::SetLabelText(honorPointLabel, points ? (*points)->Count : 0);
+    UIUtility::SetLabelText(honorPointLabel, AmountText(points ? (*points)->Count : 0));
     UIUtility::SetLabelText(classNameLabel, OrEmpty(rank).name.Str());
     UIUtility::SetSprite(emblemSprite, ColosseumRankingTableHelper::GetEmblemName(rank));
 }

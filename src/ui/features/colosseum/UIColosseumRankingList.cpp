@@ -53,7 +53,7 @@ void UIColosseumRankingList::ShowSelf() {
     const auto& guild = GuildModel::Get();
     const bool hasGuild = guild.IsBelongingGuild();
     UIUtility::SetLabelText(myRankLabel, model.GetRankingString());
-    UIUtility::SetLabelText(myScoreLabel, model.RankingMyScore.value_or(0));
+    UIUtility::SetLabelText(myScoreLabel, AmountText(model.RankingMyScore.value_or(0)));
     UIUtility::SetLabelText(myNameLabel, UserInfoModel::Get().Name);
     const auto flag =
         hasGuild && guild.GuildSettingInfo ? GuildFlagTableHelper::Get(guild.GuildSettingInfo->FlagID) : nullptr;

@@ -4,6 +4,7 @@
 
 #include "battle/colosseum/ColosseumManager.h"
 #include "core/GameTime.h"
+#include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -182,7 +183,7 @@ void UIColosseumTeamFormation::UpdateUIDisplay() {
                                      .onClickSlot = {this, &UIColosseumTeamFormation::OnClickedFormationSlot}});
     teamNameLabel->text = team->TeamName;
     UIUtility::SetLabelText(teamNumberLabel, selectedTeamIndex_ + 1);
-    UIUtility::SetLabelText(bpLabel, BattlePowerUtility::GetTotalBattlePowerForColosseumNpc(*team));
+    UIUtility::SetLabelText(bpLabel, AmountText(BattlePowerUtility::GetTotalBattlePowerForColosseumNpc(*team)));
     ShowCost();
 }
 void UIColosseumTeamFormation::ShowCost() {

@@ -33,7 +33,7 @@ void UIItemAutoConvertCell::Setup(const Info& info) {
     ShowItem(*itemIcon, from.itemcode);
     if (convertedItemIcon)
         ShowItem(*convertedItemIcon, to.itemcode);
-    UIUtility::SetLabelText(convertedItemCountLabel, to.count);
+    UIUtility::SetLabelText(convertedItemCountLabel, AmountText(to.count));
     const bool hasDate = info.ConvertData->convertDate != DateTime();
     UIUtility::SetActive(remainingTime, hasDate);
     if (remainingTime && hasDate)

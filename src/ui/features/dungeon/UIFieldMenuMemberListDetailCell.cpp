@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -25,7 +26,7 @@ const char* UIFieldMenuMemberListDetailCell::MarkOf(std::uint32_t status) {
 }
 void UIFieldMenuMemberListDetailCell::Setup(const Account& account) {
     nameLabel->text = account.name;
-    UIUtility::SetLabelText(contributionLabel, account.contribution);
+    UIUtility::SetLabelText(contributionLabel, AmountText(account.contribution));
     UIUtility::SetSprite(statusIcon, MarkOf(account.status), true);
     guildNameLabel->text = account.guild.guild_name;
     const auto flag = GuildFlagTableHelper::Get(account.guild.flag_id);

@@ -42,7 +42,7 @@ void UIEquipCell::SetUpByEquipmentBoard(const Equipment& equipInfo, const Charac
         if (!isMore)
             continue;
         UIUtility::SetLabelColor(stats[i].added, parameterUpByEquipmentBoardColor);
-        UIUtility::SetLabelText(stats[i].added, after);
+        UIUtility::SetLabelText(stats[i].added, AmountText(after));
         UIUtility::SetSprite(stats[i].arrow, arrowUpSpriteName);
     }
 }
@@ -51,7 +51,7 @@ void UIEquipCell::SetUpByEquipmentBoard(const Equipment& equipInfo, const Charac
 
 void UIEquipCell::SetCharacterParameterLabel(const NorwendData::ArmorParam& param) {
     for (std::size_t i = 0; i < stats.size(); ++i)
-        UIUtility::SetLabelText(stats[i].value, param.Get(kStats[i]));
+        UIUtility::SetLabelText(stats[i].value, AmountText(param.Get(kStats[i])));
 }
 void UIEquipCell::SetEquipmentParameterLabel(const NorwendData::ArmorParam& param) {
     for (std::size_t i = 0; i < stats.size(); ++i)

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/constants/SEID.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -22,7 +23,7 @@ void UIEquipmentSelectCell::SetupSelectCell(const Equipment& equipmentInfo, cons
                                             const ArmorParam* current) {
     SetUp(equipmentInfo, nullptr, 0);
     SetCharacterParameterLabel(param);
-    UIUtility::SetLabelText(countLabel, equipmentInfo->Count);
+    UIUtility::SetLabelText(countLabel, AmountText(equipmentInfo->Count));
     UIUtility::SetActive(setEquipmentButton, current != nullptr);
     if (current)
         SetEquipmentParameterLabel(ItemTableHelper::SubtractArmorParam(param, *current));

@@ -83,6 +83,8 @@ void UIFishingRankingWindow::OnRecvFishingRanking(std::uint32_t season, const Mo
     if (const auto fish = FishingTableHelper::GetFishData(self.fish.fish_code)) {
         labelFishName->text = fish->name.Str();
         labelFishSize->text = LengthOf(self.fish.fish_size);
+    } else {
+        labelFishName->text = TextOf("DIC_FISHING_RANKING_NO_CATCH");
     }
     ShowRanking(ranking);
 }

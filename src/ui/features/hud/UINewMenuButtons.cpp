@@ -1,42 +1,70 @@
 #include <set>
+#include <vector>
 
 #include "core/NorwendBehaviour.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
+#include "engine/Routine.h"
+#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "models/login/UserFlagModel.h"
 
+using Norwend::Models::FieldNotificationModel;
 using Norwend::Models::UserFlagKey;
 using Norwend::Models::UserFlagModel;
+
+struct MenuButton {
+    const char *flag, *name, *text;
+};
 
 // Tells over the field what each button is for that the game menu has from now on.
 class UINewMenuButtons : public NorwendBehaviour {
 private:
     void OnShown() override {
-        Follow(UserFlagModel::Get().OnUpdateFlags, &UINewMenuButtons::Tell);
-        Tell();
+        Follow(UserFlagModel::Get().OnUpdateFlags, &UINewMenuButtons::Note);
+        Note();
     }
-    void Tell();
+    void Note();
+    Routine Tell();
 
-    std::set<std::string_view> hidden_;  // so far, by their texts
+    std::set<const MenuButton*> hidden_, new_;  // so far; which nobody has told of yet
+    RoutineHandle telling_;
 };
 COMPONENT(UINewMenuButtons);
 
-void UINewMenuButtons::Tell() {
+void UINewMenuButtons::Note() {
     // Raid bosses come with the achievements, the explorer rank with the lottery.
-    static constexpr std::pair<const char*, const char*> kButtons[] = {
-        {UserFlagKey::IndexMenuFieldColosseum, "DIC_MENU_NOTIFICATION_NEW_VERSUS"},
-        {UserFlagKey::IndexMenuFieldOthers, "DIC_MENU_NOTIFICATION_NEW_MORE"},
-        {UserFlagKey::IndexMenuFieldAchievement, "DIC_MENU_NOTIFICATION_NEW_ACHIEVEMENT"},
-        {UserFlagKey::IndexMenuFieldAchievement, "DIC_MENU_NOTIFICATION_NEW_RAID"},
-        {UserFlagKey::IndexMenuFieldGuild, "DIC_MENU_NOTIFICATION_NEW_GUILD"},
-        {UserFlagKey::IndexMenuFieldLottery, "DIC_MENU_NOTIFICATION_NEW_LOTTERY"},
-        {UserFlagKey::IndexMenuFieldLottery, "DIC_MENU_NOTIFICATION_NEW_EXPLORER_RANK"}};
+    static constexpr MenuButton kButtons[] = {
+        {UserFlagKey::IndexMenuFieldColosseum, "Versus", "DIC_MENU_NOTIFICATION_NEW_VERSUS"},
+        {UserFlagKey::IndexMenuFieldAchievement, "Achievements", "DIC_MENU_NOTIFICATION_NEW_ACHIEVEMENT"},
+        {UserFlagKey::IndexMenuFieldAchievement, "Raid bosses", "DIC_MENU_NOTIFICATION_NEW_RAID"},
+        {UserFlagKey::IndexMenuFieldGuild, "Guild", "DIC_MENU_NOTIFICATION_NEW_GUILD"},
+        {UserFlagKey::IndexMenuFieldLottery, "Lottery", "DIC_MENU_NOTIFICATION_NEW_LOTTERY"},
+        {UserFlagKey::IndexMenuFieldLottery, "Explorer rank", "DIC_MENU_NOTIFICATION_NEW_EXPLORER_RANK"},
+        {UserFlagKey::IndexMenuFieldOthers, "More", "DIC_MENU_NOTIFICATION_NEW_MORE"}};
     const auto menu = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem);
-    for (const auto& [flag, text] : kButtons)
-        if (menu->GetFlag(flag))
-            hidden_.insert(text);
-        else if (hidden_.erase(text))
-            Norwend::Models::FieldNotificationModel::Get().Add(Norwend::Zoz::TextOf(text));
+    for (const auto& button : kButtons)
+        if (menu->GetFlag(button.flag))
+            hidden_.insert(&button);
+        else if (hidden_.erase(&button))
+            new_.insert(&button);
+    if (!new_.empty() && !telling_.IsRunning())
+        telling_ = Start(Tell());
+}
+
+// The server opens one after the other. Nobody reads of many in a row.
+Routine UINewMenuButtons::Tell() {
+    constexpr float kUntilAll = 0.5f;
+    constexpr std::size_t kMost = 2;
+    co_await Seconds(kUntilAll);
+    const auto found = std::exchange(new_, {});
+    const std::vector<const MenuButton*> buttons(found.begin(), found.end());
+    auto& news = FieldNotificationModel::Get();
+    if (buttons.size() > kMost)
+        news.Add(
+            FormatText(Norwend::Zoz::TextOf("DIC_MENU_NOTIFICATION_NEW_SEVERAL"), buttons[0]->name, buttons[1]->name));
+    else
+        for (const auto* button : buttons)
+            news.Add(Norwend::Zoz::TextOf(button->text));
 }

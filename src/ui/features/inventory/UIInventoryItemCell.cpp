@@ -56,6 +56,7 @@ void UIInventoryItemCell::Initialize(const ItemInfo& item, const CellParameter& 
     if (kind == Token::norwend_parts)
         itemIcon->SetSerial(item->Serial);
     UIUtility::SetActive(disabledFilter, parameter.Disabled && !IsBuilt(parameter));
+    UIUtility::SetActive(battleSetLabel, parameter.IsEquipKVB);
     UIUtility::SetActive(guildRequestDisableMaskObj, false);
     UIUtility::SetActive(guildRequestLockedObj, false);
     UIUtility::SetActive(guildItemSupportButton, false);

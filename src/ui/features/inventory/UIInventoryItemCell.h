@@ -37,7 +37,7 @@ private:
         mergeItemButton{"mergeItemButton"}, releaseButton{"releaseButton"}, enhanceButton{"enhanceButton"};
     Bound<Label> buildItemButtonLabel{"buildItemButtonLabel"}, mergeItemButtonLabel{"mergeItemButtonLabel"};
     Bound<Button> cellButton{"cellButton"}, guildItemSupportButton{"guildItemSupportButton", Absent};
-    Bound<SceneObject> disabledFilter{"disabledFilter", Absent},
+    Bound<SceneObject> disabledFilter{"disabledFilter", Absent}, battleSetLabel{"battleSetLabel", Absent},
         guildRequestDisableMaskObj{"guildRequestDisableMaskObj", Absent},
         guildRequestLockedObj{"guildRequestLockedObj", Absent};
 

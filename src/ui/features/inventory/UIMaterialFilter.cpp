@@ -2,6 +2,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "masterdata/ItemCategoryData.h"
 #include "masterdata/Rows.h"
@@ -20,6 +21,7 @@ void UIInventoryFilterIcon::Setup(std::int32_t category, const FilterData& data)
     UIUtility::SetActive(icon, row && row->iconData);
     if (row && row->iconData)
         icon->Set(*row->iconData);
+    nameLabel->text = row ? row->typeName.Str() : "";
 }
 void UIInventoryFilterIcon::Enable(bool isEnabled) {
     spriteBackGround->color = isEnabled ? Color::White() : Color{0.5f, 0.5f, 0.5f, 1};

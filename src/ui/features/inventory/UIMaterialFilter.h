@@ -1,10 +1,11 @@
 #pragma once
 #include "InventoryFilterPanels.h"
 
+class Label;
 class Sprite;
 class UIIcon;
 
-// A section of materials in the filter: its picture is grey while it is left out.
+// A section of materials in the filter: it is grey while it is left out.
 class UIInventoryFilterIcon : public NorwendBehaviour {
 public:
     using FilterData = Norwend::Models::MaterialFilter::FilterData;
@@ -19,6 +20,7 @@ private:
     void OnClickIcon() { OnClickAction(Category, SectionCode); }
     Bound<Sprite> spriteBackGround{"spriteBackGround"};
     Bound<UIIcon> icon{"icon"};
+    Bound<Label> nameLabel{"nameLabel"};
     Handler onClickIcon_{"OnClickIcon", this, &UIInventoryFilterIcon::OnClickIcon, Absent};
 };
 

@@ -97,6 +97,7 @@ void UINorwendPartsDetailPanel::ShowButtons() {
     constexpr std::uint32_t kNoMaterial = 1;
     UIUtility::SetActive(lockedFavoriteButton, part->IsFavorite);
     UIUtility::SetActive(unlockedFavoriteButton, !part->IsFavorite);
+    UIUtility::SetActive(battleSetLabel, part->IsEquipKVB);
     UIUtility::EnableButton(sellButton, data.sellable && isFree && !part->IsEquipKVB);
     UIUtility::EnableButton(buildButton, !isInstalled && !isPicking && OwnedNorwend::CanEquipParts(part->ItemCode));
     buildButtonLabel->text =

@@ -33,6 +33,7 @@ private:
     Bound<Button> sellButton{"sellButton"}, buildButton{"buildButton"}, mergeItemButton{"mergeItemButton"},
         dismantleButton{"dismantleButton"}, evolutionButton{"evolutionButton"};
     Bound<Label> buildButtonLabel{"buildButtonLabel"};
+    Bound<SceneObject> battleSetLabel{"battleSetLabel", Absent};
     Bound<UINotificationBadgeController> evolutionNotificaitonBadge{"evolutionNotificaitonBadge", Absent};
 
     using Me = UINorwendPartsDetailPanel;

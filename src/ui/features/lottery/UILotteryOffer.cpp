@@ -98,7 +98,7 @@ void UILotteryOffer::ShowPoints() {
         return;
     const std::uint64_t code = lineUp->tabPriceItemCode;
     const auto icon = ItemTableHelper::GetItemData(code).Icon;
-    UIUtility::SetLabelText(lotteryPointLabel, ItemInventoryModel::Get().GetPossessionCount(code));
+    UIUtility::SetLabelText(lotteryPointLabel, AmountText(ItemInventoryModel::Get().GetPossessionCount(code)));
     if (lotteryPointIcon)
         lotteryPointIcon->Set(icon);
     lotteryShopButtonIcon->Set(icon);

@@ -4,11 +4,13 @@
 #include "UIOptionMenuWindow.h"
 #include "app/GameMainObject.h"
 #include "app/GraphicsConfig.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/FieldCompany.h"
 #include "engine/InputField.h"
 #include "engine/Time.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
+#include "models/login/UserFlagModel.h"
 #include "sound/SoundManager.h"
 #include "ui/features/hud/FieldMenuControls.h"
 #include "ui/features/hud/UIFieldMenu.h"
@@ -18,6 +20,8 @@
 // How the options window stores what the player has changed, and what it tells him then.
 
 using namespace Norwend::Zoz;
+using Norwend::Models::UserFlagKey;
+using Norwend::Models::UserFlagModel;
 
 static GameConfig& Settings() {
     return Config::GetGameConfig();
@@ -111,7 +115,10 @@ void UIOptionMenuWindow::CheckSaveConfigDialog() {
         FieldCompany::RememberNorwend();
         o.createFieldNorwend.SetValue(0);
         o.createNorwendParts.SetValue(0);
-        tell("DIC_OPTION_ALERT_CREATE_FIELD_SERVANT_ON");
+        const bool hasProfile =
+            !UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem)->GetFlag(UserFlagKey::IndexMenuFieldOthers);
+        tell(hasProfile ? "DIC_OPTION_ALERT_CREATE_FIELD_SERVANT_ON"
+                        : "DIC_OPTION_ALERT_CREATE_FIELD_SERVANT_ON_EARLY");
     } else if (o.graphicsAnotherPlayerDisplay.IsChanged() || o.createChangeAvaterEffect.IsChanged()) {
         tellOfNextArea();
     }

@@ -4,6 +4,7 @@
 
 #include "SynthesisChoiceList.h"
 #include "UIEquipmentSynthesisResultDialog.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -46,9 +47,9 @@ void UIExPieceSynthesisWindow::SetDstItem(std::uint64_t itemCode) {
     const auto owned = static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(pieces.Code));
     srcItemIcon->Setup(pieces);
     srcNameLabel->text = pieces.Name.Str();
-    UIUtility::SetLabelText(srcPossessionCountLabel, owned);
-    UIUtility::SetLabelText(srcSynthesizedCountLabel, owned - std::min(owned, recipe.requiredNumber));
-    UIUtility::SetLabelText(srcRequireCountLabel, recipe.requiredNumber);
+    UIUtility::SetLabelText(srcPossessionCountLabel, AmountText(owned));
+    UIUtility::SetLabelText(srcSynthesizedCountLabel, AmountText(owned - std::min(owned, recipe.requiredNumber)));
+    UIUtility::SetLabelText(srcRequireCountLabel, AmountText(recipe.requiredNumber));
     synthesisFailMsgLabel->text = FormatText(TextOf("DIC_CONVERSION_EQUIPMENT_PIECE_SYNTHESIS_SUCCESS_MSG_FORMAT"),
                                              recipe.successRate, pieces.Name, recipe.successValueCount);
 
@@ -62,8 +63,8 @@ void UIExPieceSynthesisWindow::SetDstItem(std::uint64_t itemCode) {
         const auto before = static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(itemCode));
         dstItemIcon->Setup(*equipment);
         dstNameLabel->text = equipment->name.Str();
-        UIUtility::SetLabelText(dstPossessionCountLabel, before);
-        UIUtility::SetLabelText(dstSynthesizedCountLabel, before + recipe.greatSuccessValueCount);
+        UIUtility::SetLabelText(dstPossessionCountLabel, AmountText(before));
+        UIUtility::SetLabelText(dstSynthesizedCountLabel, AmountText(before + recipe.greatSuccessValueCount));
         dstSuccessRateLabel->text =
             FormatText(TextOf("DIC_CMN_FORMAT_PERCENTAGE"), std::to_string(recipe.greatSuccessRate));
     } else {

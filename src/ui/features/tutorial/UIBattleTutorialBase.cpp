@@ -12,6 +12,7 @@
 #include "field/scene/FieldScene.h"
 #include "masterdata/CharacterData.h"
 #include "protocol/DispatcherClient.h"
+#include "ui/features/battle/UIActionButtons.h"
 #include "ui/features/battle/UIActionSkillButton.h"
 #include "ui/features/battle/UIBattleMain.h"
 #include "ui/windows/WindowManager.h"
@@ -30,7 +31,28 @@ void UIBattleTutorialBase::Begin() {
     }
     Start(CloseWithBattle());
 }
+// The fight waits for the player, and so do skills that are used by themselves.
+class HiddenAutoSkills {
+public:
+    HiddenAutoSkills() {
+        if (const auto display = UIBattleMain::GetInstance())
+            if (const auto* button = display->GetObject().FindBelow<UIActionAutoSkillButton>(true))
+                button_ = button->GetObject();
+        Show(false);
+    }
+    HiddenAutoSkills(const HiddenAutoSkills&) = delete;
+    ~HiddenAutoSkills() { Show(true); }
+
+private:
+    void Show(bool on) const {
+        if (button_)
+            button_->SetActive(on);
+    }
+    Ref<SceneObject> button_;
+};
+
 Routine UIBattleTutorialBase::CloseWithBattle() {
+    const HiddenAutoSkills hidden;
     co_await Until([] {
         const auto field = FieldScene::GetInstance();
         const auto battle = BattleManager::GetInstance();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "UIWarFieldEffect.h"
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -20,7 +21,7 @@ void UIWarFieldEffectListCell::SetupEnemyInfo(const WarModel::Enemy& warEnemyInf
     if (minimapNumberIconSprite)
         minimapNumberIconSprite->spriteName = WarModel::GetWarFieldMapEnemyNumberSpriteName(enemy.FieldMapDisplayID);
     UIUtility::SetLabelText(playerName, enemy.PlayerName());
-    UIUtility::SetLabelText(bpLabel, enemy.AllDeckBP);
+    UIUtility::SetLabelText(bpLabel, AmountText(enemy.AllDeckBP));
     UIUtility::SetLabelText(remainingLabel,
                             WarModel::GetRemaingingPeopleString(enemy.AliveCharacterCount, enemy.TotalCharacterCount));
     UIUtility::SetActive(defeatedObject, enemy.IsDefeated());

@@ -188,7 +188,7 @@ TEST_F(FishingWindowsTest, AreasBeginWithTheOneWhereSomethingWasCaught) {
     Wait(0.3f);
     EXPECT_TRUE(Says(kIndex, "Old Harbour"));
     EXPECT_TRUE(Says(kIndex, "50%"));
-    EXPECT_FALSE(Says(kIndex, "Meadow of Winds"));  // nobody knows of it yet
+    EXPECT_FALSE(Says(kIndex, "Village and Market"));  // nobody knows of it yet
     EXPECT_TRUE(Says(kIndex, "Pier Bass"));
     Press("UIFishingAreaRecordFishCell.OnClickMe");
     Wait(0.5f);

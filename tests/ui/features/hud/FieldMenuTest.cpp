@@ -243,10 +243,23 @@ TEST_F(FieldMenuTest, ANewButtonOfTheMenuIsToldOfOnce) {
     for (const bool isHidden : {true, false}) {
         menu->Flags[kGuildHidden] = isHidden;
         UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
+        Wait(1);
         EXPECT_EQ(FieldNotificationModel::Get().Pop().has_value(), !isHidden);
         openAndCloseMenu();
         EXPECT_FALSE(FieldNotificationModel::Get().Pop());
     }
+}
+
+TEST_F(FieldMenuTest, ManyNewButtonsOfTheMenuAreToldOfAtOnce) {
+    const auto menu = UserFlagModel::GetCategory("FLAG_CATEGORY_MENU_ITEM");
+    for (const bool isHidden : {true, false})
+        for (const std::uint64_t button : {4, 8, 9, 10, 12}) {  // one after the other, as the server opens them
+            menu->Flags[button] = isHidden;
+            UserFlagModel::Get().OnUpdateFlags.Raise(*menu);
+        }
+    Wait(1);
+    EXPECT_TRUE(FieldNotificationModel::Get().Pop());
+    EXPECT_FALSE(FieldNotificationModel::Get().Pop());
 }
 
 // After a refusal the next shop that opens is another one.

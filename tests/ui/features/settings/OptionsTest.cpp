@@ -1,3 +1,4 @@
+#include "core/constants/UserFlagKey.h"
 #include "core/input/FieldKeyBindInfoManager.h"
 #include "core/settings/Config.h"
 #include "engine/Input.h"
@@ -5,8 +6,10 @@
 #include "engine/Slider.h"
 #include "masterdata/TextOf.h"
 #include "models/hud/FeedModel.h"
+#include "models/login/UserFlagModel.h"
 #include "sound/SoundManager.h"
 #include "tests/core/TestFolder.h"
+#include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
 #include "ui/features/settings/UIFeedOrderOptionWindow.h"
 #include "ui/features/settings/UIFieldKeyBind.h"
@@ -204,6 +207,17 @@ TEST_F(OptionsTest, EitherANorwendOrACompanionFollows) {
     Choose("createFieldNorwend", 1);
     EXPECT_EQ(Told(), TextOf("DIC_OPTION_ALERT_CREATE_FIELD_NORWEND_ON"));
     EXPECT_EQ(config.CreateFieldServant.value(), 0);
+}
+
+TEST_F(OptionsTest, WhoeverHasNoProfileYetIsNotSentThere) {
+    const MasterData data(
+        R"({"GameSettings": {"FLAG_CATEGORY_MENU_ITEM": ["5"], "FLAG_MENU_ITEM_FIELD_OTHERS": ["12"]}})");
+    using Norwend::Models::UserFlagKey;
+    Norwend::Models::UserFlagModel::Set(UserFlagKey::CategoryMenuItem, UserFlagKey::IndexMenuFieldOthers, 1);
+    config.CreateFieldServant.SetValue(0);
+    OpenWindow(WindowIndex::OptionMenuWindow);
+    Choose("createFieldServant", 1);
+    EXPECT_EQ(Told(), TextOf("DIC_OPTION_ALERT_CREATE_FIELD_SERVANT_ON_EARLY"));
 }
 
 TEST_F(OptionsTest, WhatOneSettingTakesAwayComesBackWithIt) {

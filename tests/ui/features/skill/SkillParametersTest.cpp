@@ -32,9 +32,9 @@ TEST_F(SkillParametersTest, ARowCanTellSomethingElse) {
     const SkillActionData area{.hitType = 1};
     const SkillData both{.rangeType = 1}, ground{.rangeType = 1, .rangeTypeText = 1}, air{.rangeTypeText = 2},
         single{.hitTypeText = 1}, far{.targetRange = 3, .targetRangeText = 7.5f};
-    EXPECT_EQ(SkillParameterRangeType(&plain).Detail, "Anyone on the ground");
+    EXPECT_EQ(SkillParameterRangeType(&plain).Detail, "Anyone, best on the ground");
     EXPECT_EQ(SkillParameterRangeType(&both).Detail, "Anyone, even in the air");
-    EXPECT_EQ(SkillParameterRangeType(&ground).Detail, "Anyone on the ground");
+    EXPECT_EQ(SkillParameterRangeType(&ground).Detail, "Anyone, best on the ground");
     EXPECT_EQ(SkillParameterRangeType(&air).Detail, "Anyone, even in the air");
     EXPECT_EQ(SkillParameterHitType(&plain, {&area}).Detail, "Area");
     EXPECT_EQ(SkillParameterHitType(&single, {&area, &area}).Detail, "Single");

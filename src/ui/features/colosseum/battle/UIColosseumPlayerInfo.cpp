@@ -45,10 +45,10 @@ void UIColosseumPlayerInfo::SetInfoCore(const Player& player) {
     UIUtility::SetLabelText(guildNameLabel, UITextAnalysis::Analysis(player.guild.guild_name));
     const auto& match = *ColosseumManager::GetInstance()->IDAndFlag;
     const bool isGuild = match.ColosseumType == Kind::guild, isRated = match.isEventBattle;
-    UIUtility::SetLabelText(scoreLabel, match.ColosseumType == Kind::duel_event2 ? player.score
-                                        : isGuild                                ? player.contribute
-                                        : isRated                                ? player.matchingrate
-                                                                                 : player.score);
+    UIUtility::SetLabelText(scoreLabel, AmountText(match.ColosseumType == Kind::duel_event2 ? player.score
+                                                   : isGuild                                ? player.contribute
+                                                   : isRated                                ? player.matchingrate
+                                                                                            : player.score));
     UIUtility::SetLabelText(scoreNameLabel, TextOf(ColosseumKind::Of(match.ColosseumType).ResultName()));
     const auto title = DatabaseAsset::GetInstance().GetTitleHonorData(player.title);
     UIUtility::SetActive(honorObject, title != nullptr);

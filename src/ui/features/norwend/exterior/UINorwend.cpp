@@ -53,17 +53,17 @@ void UINorwend::OnFirstFrame() {
     MakeView();
 }
 
-// On an upright screen it stands above the buttons, else between them.
+// On an upright screen it stands above the buttons, else between them; and always below its figures, flag and all.
 void UINorwend::OnFrame() {
     constexpr float kHalfWidth = 0.45f;  // of the Norwend, from that far away
-    constexpr Vector2 kRaised{0, -0.22f};
+    constexpr Vector2 kRaised{0, -0.155f}, kLowered{0, 0.025f};
     const Vector2 screen = Display::Size();
     auto* camera = GetCamera();
     if (!camera)
         return;
     camera->fieldOfView =
         std::max<float>(fieldOfView, 2 * std::atan(kHalfWidth * screen.y / screen.x) / Maths::kDegreesToRadians);
-    camera->lensShift = Display::IsUpright() ? kRaised : Vector2();
+    camera->lensShift = Display::IsUpright() ? kRaised : kLowered;
 }
 
 void UINorwend::OnHidden() {
