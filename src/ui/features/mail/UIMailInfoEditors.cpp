@@ -113,12 +113,13 @@ void UIMailInfoReply::SetupInfo(const MailInfo& comeFrom) {
     const auto& to = comeFrom.FromInfo;
     MailModel::Get().selectedMailUserInfoList = {{to.UserId, to.UserName, to.DisplayId}};
     sendToLabel->text = to.UserName;
+    if (std::exchange(answered_, comeFrom.Id) != comeFrom.Id)
+        contentInput->SetValue("", false);  // it was for another one
     const std::string title = comeFrom.IsReplyed ? comeFrom.Title : TextOf("DIC_MAIL_TEXT_RE") + comeFrom.Title;
     const std::uint32_t limit = GameSettingsHelper::MailTitleCharaLimit();
     titleInput->SetValue(limit ? Utf8::Utf16Prefix(title, limit) : title, false);
-    contentInput->SetValue("", false);
     Draft().SetParentID(comeFrom.Id);
-    Draft().SetUpTitleAndContent(titleInput->Value(), "");
+    Draft().SetUpTitleAndContent(titleInput->Value(), contentInput->Value());
 }
 void UIMailInfoReply::OnClickSend() {
     const auto window = UIMailMainWIndow::GetInstance();

@@ -47,6 +47,7 @@ public:
 private:
     void OnClickSend();
     void OnClickCancel();
+    std::uint64_t answered_ = 0;  // the last one, whose answer waits until it is sent or given up
     using Me = UIMailInfoReply;
     Handler onClickSend_{"OnClickSend", this, &Me::OnClickSend, Absent},
         onClickCancel_{"OnClickCancel", this, &Me::OnClickCancel, Absent};

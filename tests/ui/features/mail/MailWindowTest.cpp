@@ -75,6 +75,9 @@ TEST_F(MailWindowTest, AnswersGoToTheSender) {
     auto& window = WindowManager::GetWindow(WindowIndex::MailMainWindow)->GetObject();
     window.SetActive(false);  // for the sake of others
     window.SetActive(true);
+    Press("UIMailMainWIndow.tabs0");  // to read it again
+    Press("UIMailInfoCell.OnClickOpen");
+    Press("UIMailInfoDetail.OnClickReply");
     Press("UIMailInfoReply.OnClickSend");
     Press("CommonDialog.Ok");
     EXPECT_EQ(Sent(), "7 " + (TextOf("DIC_MAIL_TEXT_RE") + "Hello").substr(0, 10) + "|Well, ****!\nYours|1");
