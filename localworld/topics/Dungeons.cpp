@@ -2,6 +2,7 @@
 
 #include "localworld/Blocks.h"
 #include "localworld/Costs.h"
+#include "localworld/NameSearch.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Rankings.h"
 #include "localworld/Residents.h"
@@ -181,8 +182,7 @@ private:
     }
     void OnSearch(Player& player, std::uint32_t code, const std::string& keyword) {
         player.sender.A2C_response_instancedungeon_search_keyword(
-            code, keyword,
-            Rooms(code, 20, [&](const Room& room) { return room.name.find(keyword) != std::string::npos; }));
+            code, keyword, Rooms(code, 20, [&](const Room& room) { return NameHas(room.name, keyword); }));
     }
     void OnDetail(Player& player, std::uint32_t id) {
         const auto found = rooms_.find(id);

@@ -4,6 +4,7 @@
 
 #include "engine/Contains.h"
 #include "localworld/FirstSteps.h"
+#include "localworld/NameSearch.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
 #include "localworld/SmallTalk.h"
@@ -452,7 +453,7 @@ private:
     }
     void OnSearchName(Player& player, const std::string& name) {
         player.sender.A2C_response_search_guild_by_name(
-            Search([&](const Guild& guild) { return guild.head.guild_name.find(name) != std::string::npos; }));
+            Search([&](const Guild& guild) { return NameHas(guild.head.guild_name, name); }));
     }
     // 0 may also mean that the player doesn't mind.
     void OnSearchDetail(Player& player, const guild_search_detail_struct& wanted) {

@@ -3,6 +3,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "localworld/ExplorerRanks.h"
 #include "localworld/Levels.h"
+#include "localworld/NameSearch.h"
 #include "localworld/OtherRows.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Rankings.h"
@@ -161,15 +162,8 @@ private:
             add(Describe(*resident));
         player.sender.A2C_request_search_player(0, found);
     }
-    static std::string Lower(std::string text) {
-        for (char& letter : text)
-            letter = letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 'a' - 'A') : letter;
-        return text;
-    }
     void OnSearchName(Player& player, const std::string& name) {
-        Search(player, [&](const auto& info) {
-            return !name.empty() && Lower(info.account_name).find(Lower(name)) != std::string::npos;
-        });
+        Search(player, [&](const auto& info) { return !name.empty() && NameHas(info.account_name, name); });
     }
     void OnSearchId(Player& player, const std::string& id) {
         Search(player, [&](const auto& info) { return info.display_id == id; });

@@ -17,6 +17,7 @@
 #include "engine/ScreenOrder.h"
 #include "engine/Time.h"
 #include "engine/Toggle.h"
+#include "ui/widgets/UIFold.h"
 #include "ui/widgets/UINorwendButtonEvent.h"
 
 using Game::NewResources::TemplateEntry;
@@ -113,7 +114,8 @@ static bool IsCloseKeyDown() {
     return Input::WentDown(stored.GetKeyCode(FieldActionType::CloseWindow));
 }
 
-// What lies open in a window has the key before that: a list, then the last frame, whose "Close" button it presses.
+// What lies open in a window has the key before that: a list, what a button has unfolded, then the last frame, whose
+// "Close" button it presses.
 class TakesBackKey : public Component {};
 COMPONENT(TakesBackKey);
 class LeadsBack : public Component {};
@@ -123,6 +125,9 @@ static PopupList* OpenList(const SceneObject& window) {
     const auto lists = window.FindAllBelow<PopupList>();
     const auto open = std::ranges::find_if(lists, &PopupList::IsOpen);
     return open == lists.end() ? nullptr : *open;
+}
+static bool HasPutAway(const SceneObject& window) {
+    return std::ranges::any_of(window.FindAllBelow<UIFold>(), &UIFold::PutAway);
 }
 static Button* WayOut(const SceneObject& window) {
     const auto* way = window.FindBelow<LeadsBack>();
@@ -143,10 +148,13 @@ static void Press(const Component* target) {
     const auto* handler = BackHandler::Of(*target);
     auto* list = OpenList(target->GetObject());
     auto* button = WayOut(target->GetObject());
-    if (list || button || handler)
+    const bool hasPutAway = !list && HasPutAway(target->GetObject());
+    if (list || hasPutAway || button || handler)
         UIAndroidBackEventListener::usedAt = Time::Frame();
     if (list)
         list->CloseSelf();
+    else if (hasPutAway)
+        return;
     else if (button)
         button->OnClick();
     else if (handler)

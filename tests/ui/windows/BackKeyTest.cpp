@@ -69,6 +69,20 @@ TEST_F(BackKeyTest, PutsAwayWhatLiesOverTheChatBeforeThat) {
     EXPECT_FALSE(IsOpen(WindowIndex::ChatWindow));
 }
 
+TEST_F(BackKeyTest, PutsAwayTheListOfTheFisherBeforeHeLeaves) {
+    auto& window = OpenWindow(WindowIndex::FishingWindow).GetObject();
+    Wait(0.5f);
+    Press("UIFishingWindow.OnClickMenu");
+    Wait(0.5f);
+    auto& list = *window.FindDescendant("tweenPositionMenu");
+    EXPECT_TRUE(list.IsActive());
+    PressBack();
+    EXPECT_FALSE(list.IsActive());
+    EXPECT_TRUE(IsOpen(WindowIndex::FishingWindow));
+    PressBack();
+    EXPECT_FALSE(IsOpen(WindowIndex::FishingWindow));
+}
+
 TEST_F(BackKeyTest, RefusesAQuestion) {
     std::string answer;
     CommonDialogManager::Open_YesNo("Skip this scene?", {this, [&] { answer += "yes"; }},

@@ -119,6 +119,7 @@ void UIEquipmentListController::OnEquipmentInventoryButtonClicked() {
     WindowManager::Close(WindowIndex::CharacterLibraryWindow);
     using Window = UIInventoryWindowBase;
     constexpr auto kPage = Window::InventoryTabType::Equipment;
+    Window::KeepTabListOnToggle = true;
     Window::ShowInventory(Window::InventoryWindowCategory::Others, kPage,
                           {.onInventoryOpen = {this, [](Window& window) { window.ShowOnlySpecifiedTab({kPage}); }}});
 }

@@ -144,6 +144,13 @@ void UIFishingWindow::ToggleMenu() {
     tweenPositionMenu->GetObject().SetActive(true);
     tweenPositionMenu->Play(isOpenMenu);
 }
+// First what the menu has added, then all of it.
+void UIFishingWindow::OnBack() {
+    if (isOpenMenu && !isOperationLock)
+        ToggleMenu();
+    else
+        Close();
+}
 void UIFishingWindow::OnFinishMenu() {
     tweenPositionMenu->GetObject().SetActive(isOpenMenu);
 }

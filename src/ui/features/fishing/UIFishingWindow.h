@@ -46,6 +46,7 @@ private:
     void ShowLevel();
     void OnClickChat();
     void OnClickClose() { Close(); }
+    void OnBack();
 
     Bound<TweenPosition> tweenExpRoot{"tweenExpRoot"}, tweenMenuRoot{"tweenMenuRoot"},
         tweenPositionMenu{"tweenPositionMenu"};
@@ -70,7 +71,8 @@ private:
     Handler onClickCharaSelect_{"OnClickCharaSelect", this, &Me::UnlessLocked<&Me::ShowFishers>};
     Handler onClickExp_{"OnClickExp", this, &Me::UnlessLocked<&Me::ShowLevel>};
     Handler onClickChat_{"OnClickChat", this, &Me::OnClickChat};
-    BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
+    Handler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
+    BackHandler onBack_{"OnBack", this, &Me::OnBack, Absent};
     WhileShown screen_{this, {ScreenState::Hide3DUI, ScreenState::InvalidTouchCharacter, WindowIndex::FieldMenu}};
 
     std::optional<float> notifyDisappearTimeLeft;  // none once the notice fades

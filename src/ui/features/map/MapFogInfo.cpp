@@ -15,7 +15,7 @@ using namespace Norwend::Zoz;
 COMPONENT(MapFogInfo);
 
 // The player may still be walking.
-void MapFogInfo::OnFrame() {
+void MapFogInfo::OnLateFrame() {
     const auto blocks = BlockManager::GetInstance();
     fogRewardObject->SetActive(blocks && blocks->Fog->IsFogRewardExist());
     if (!blocks)

@@ -7,7 +7,7 @@ class Sprite;
 // How much of his block the player has seen, and the way to the reward for all of it.
 class MapFogInfo : public NorwendBehaviour {
 public:
-    void OnFrame() override;
+    void OnLateFrame() override;  // it may have opened in this very frame
 
 private:
     void OnClickFogReward();

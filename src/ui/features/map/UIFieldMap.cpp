@@ -89,7 +89,7 @@ void UIFieldMap::OnShown() {
     isFogNew_ = true;
     untilRefresh_ = 0;
 }
-void UIFieldMap::OnFrame() {
+void UIFieldMap::OnLateFrame() {
     constexpr float kRefreshSeconds = 0.25f;
     FollowPlayer();
     untilRefresh_ -= Time::Delta();

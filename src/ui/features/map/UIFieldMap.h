@@ -57,7 +57,7 @@ public:
 
 private:
     void OnShown() override;
-    void OnFrame() override;
+    void OnLateFrame() override;  // it may have opened in this very frame
     void OnLoadPicture(Shared<Texture> picture);
     void FollowPlayer();
     void PlaceIcons();

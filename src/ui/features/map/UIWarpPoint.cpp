@@ -12,6 +12,7 @@
 #include "ui/features/map/EventEndLabel.h"
 #include "ui/features/map/UIRegularEventMap.h"
 #include "ui/widgets/UIRemainingTime.h"
+#include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Zoz;
 
@@ -30,6 +31,7 @@ void UIWarpPoint::SetSelectedWarpPoint(bool isSelected) {
 // ---- Elite dungeons
 
 void UIEliteDungeonWarpPoint::SetUp(const NorwendData::EliteDungeonData& dungeon, bool isOpen) {
+    level_ = dungeon.level;
     button->SetClickable(isOpen);
     nameLabel->text = dungeon.name.Str();
     nameLabel->GetObject().SetActive(isOpen);
@@ -38,6 +40,9 @@ void UIEliteDungeonWarpPoint::SetUp(const NorwendData::EliteDungeonData& dungeon
     battlePointLabel->GetObject().SetActive(isOpen);
     limitLabel->text = FormatText(TextOf("DIC_ELITE_DUNGEON_REQUIRE_WORLD_MAP_LEVEL"), dungeon.level);
     limitObject->SetActive(!isOpen);
+}
+void UIEliteDungeonWarpPoint::OnClickClosed() {
+    CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_ELITE_DUNGEON_CLOSED"), level_));
 }
 
 // ---- Events

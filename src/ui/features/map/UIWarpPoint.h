@@ -39,9 +39,13 @@ public:
     void SetUp(const NorwendData::EliteDungeonData& dungeon, bool isOpen);
 
 private:
+    void OnClickClosed();
+
     Bound<Button> button{"button"};
     Bound<Label> battlePointLabel{"battlePointLabel"}, limitLabel{"limitLabel"};
     Bound<SceneObject> limitObject{"limitObject"};
+    Handler onClickClosed_{"OnClickClosed", this, &UIEliteDungeonWarpPoint::OnClickClosed, Absent};
+    std::uint32_t level_ = 0;  // of the facility that leads there
 };
 
 // A place that is there for an event, and how much longer.

@@ -109,11 +109,13 @@ std::vector<UIQuestSortFilterWindow::Place> UIQuestSortFilterWindow::Areas() con
     });
 }
 
-// The first entry is no place. What no quest leads to any more isn't chosen, either.
+// The first entry is no place: where there is no other, there is nothing to choose. What no quest leads to any more
+// isn't chosen, either.
 static void Offer(PopupList& list, const std::vector<std::pair<std::uint32_t, std::string>>& places,
                   std::uint32_t& chosen) {
     const std::string none = TextOf("DIC_SORTKEY_DEFAULT");
     const auto found = std::find_if(places.begin(), places.end(), [&](const auto& one) { return one.first == chosen; });
+    list.GetObject().SetActive(!places.empty());
     list.Clear();
     list.AddItem(none, std::uint32_t{0});
     for (const auto& [code, name] : places)

@@ -578,6 +578,8 @@ TEST_F(ExpandMapTest, AnEliteDungeonIsPaidForEachTime) {
         if (!point->GetObject().FindChild("limitObject")->IsActive())
             open.push_back(point->Code());
     EXPECT_EQ(open, std::vector<std::uint32_t>{501});  // the server knows no 502, and 503 wants a better facility
+    Press("UIEliteDungeonWarpPoint.OnClickClosed");
+    EXPECT_NE(Told().find("Chart Table"), std::string::npos);
 
     std::uint32_t chosen = 0;
     WindowManager::CreateAndOpen<

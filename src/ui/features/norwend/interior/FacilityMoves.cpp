@@ -1,5 +1,7 @@
 #include "FacilityMoves.h"
 
+#include <algorithm>
+
 #include "FacilityBeasts.h"
 #include "FacilityCore.h"
 #include "FacilityCrew.h"
@@ -66,7 +68,7 @@ void FacilityMoves::OpenMoveMenu() {
     UIUtility::SetActive(FacilityMoveMenuCancelButton, !facility->IsTempSet);
     UIUtility::SetActive(FacilityMoveMenuStoreButton, facility->IsTempSet);
     UIUtility::SetLabelText(MoveFacilityNameLabel, editor.FacilityName());
-    Advise(true);
+    Advise(*facility, true);
     FacilityMoveMenu->Slide(true);
     editor.CloseSelectedMenu();
     editor.crew->SwitchNpcCollider(false);
@@ -87,11 +89,17 @@ void FacilityMoves::MoveTo(const FacilityBlockData* block) {
         return;
     if (block)
         facility->UpdateMove(block->Floor, block->X, block->Y);
-    Advise(block && facility->CanStandHere());
+    Advise(*facility, block && facility->CanStandHere());
 }
-void FacilityMoves::Advise(bool canStandThere) {
-    UIUtility::SetLabelText(
-        moveHintLabel, TextOf(canStandThere ? "DIC_NORWEND_FACILITY_MOVE_HINT" : "DIC_NORWEND_FACILITY_MOVE_NO_ROOM"));
+void FacilityMoves::Advise(const FacilityObjectData& facility, bool canStandThere) {
+    const auto& grid = Editor().floors->Grid;
+    const bool hasRoom = std::ranges::any_of(grid.Blocks(), [&](const auto& block) {
+        const bool isHere = block->X == facility.BlockX && block->Y == facility.BlockY;
+        return !isHere && grid.CanInstalled(block->X, block->Y, facility.Side());
+    });
+    UIUtility::SetLabelText(moveHintLabel, TextOf(!hasRoom        ? "DIC_NORWEND_FACILITY_MOVE_FULL"
+                                                  : canStandThere ? "DIC_NORWEND_FACILITY_MOVE_HINT"
+                                                                  : "DIC_NORWEND_FACILITY_MOVE_NO_ROOM"));
 }
 void FacilityMoves::Turn(float degrees) {
     if (const auto facility = Editor().SelectedFacilityObject(); facility && isMoving_)
@@ -103,6 +111,7 @@ void FacilityMoves::OnFacilityList() {
         return;
     Editor().floors->Grid.ShowBlockEffects(true);
     facility->UpdateMove(Editor().floors->displayFloor, facility->BlockX, facility->BlockY);
+    Advise(*facility, facility->CanStandHere());
 }
 
 void FacilityMoves::OnMoveMenuDecision() {

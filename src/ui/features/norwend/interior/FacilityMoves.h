@@ -43,7 +43,7 @@ private:
     void ReplaceBy(const Picked& item, FacilityObjectData& old);
     void StartInstallationMode(const Picked& item);
     void CloseMoveMenu();
-    void Advise(bool canStandThere);
+    void Advise(const FacilityObjectData& facility, bool canStandThere);
     void OnUpdateNorwendFacilitySet(bool isDone);
     void OnMoveMenuCancel();
     void Turn(float degrees);

@@ -180,6 +180,11 @@ TEST_F(FacilityEditTest, EveryTapMovesAFacilityOrSaysWhyNot) {
     EXPECT_EQ(hint.text, TextOf("DIC_NORWEND_FACILITY_MOVE_HINT"));
     TapAt({2, 2});
     EXPECT_EQ(hint.text, TextOf("DIC_NORWEND_FACILITY_MOVE_NO_ROOM"));
+    for (const auto& block : editor->floors->Grid.Blocks())
+        if (block->X != facility->BlockX || block->Y != facility->BlockY)
+            block->Serial = 2;
+    TapAt({2, 2});
+    EXPECT_EQ(hint.text, TextOf("DIC_NORWEND_FACILITY_MOVE_FULL"));
 }
 
 TEST_F(FacilityEditTest, ANameOpensWhatItNames) {
