@@ -354,6 +354,8 @@ Routine PlayScript::PressKey(std::string argument) {
     std::istringstream(argument) >> name >> seconds;
     const KeyCode key = KeyNamed(name);
     Input::KeyGoesDown(key);
+    if (key == KeyCode::Return)
+        Input::Types(Input::kReturn);  // as the screen does
     co_await NextFrame();
     if (seconds > 0)
         co_await RealSeconds(seconds);
