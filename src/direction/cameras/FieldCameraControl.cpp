@@ -240,6 +240,10 @@ void FieldCameraControl::MoveCameraWithAngle(float angle, float cullingAngle, bo
 
 void FieldCameraControl::ResetCameraTransform(float cullingAngle, bool resetVertical, bool resetFOV) {
     MoveCameraWithAngle(GetHorizontalCameraAngleBehindTargetObject(), cullingAngle, resetVertical, resetFOV);
+    TurnAtOnceIfTracing();
+}
+// One that follows the player would stay where it is near enough to him.
+void FieldCameraControl::TurnAtOnceIfTracing() {
     const auto self = Norwend::Models::TheField::Self();
     if (!isAngleMoving_ || !self || !Config::GetGameConfig().IsFieldCameraTraceUnit.value())
         return;
@@ -275,6 +279,7 @@ void FieldCameraControl::MoveCameraBesideTarget(Vector3 point) {
     std::ranges::sort(angles, {}, turn);
     const auto* free = std::ranges::find_if(angles, isFree);
     MoveCameraWithAngle(free == angles.end() ? angles.front() : *free, 0, false, false);
+    TurnAtOnceIfTracing();
 }
 
 void FieldCameraControl::MoveCameraPast(Vector3 other) {

@@ -57,6 +57,7 @@ private:
     void Zoom(float amount);
     void SaveZoom() const;
     void LoadZoom();
+    void TurnAtOnceIfTracing();
 
     float FacingOfTarget() const;
     Vector3 PlaceAround(Vector3 target, Vector3 direction, float heightOffset) const;

@@ -39,6 +39,7 @@
 #include "world/objects/FieldFishCharcterData.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
+#include "world/states/ObjectStateController.h"
 
 namespace Norwend::Zoz {
 
@@ -97,8 +98,13 @@ void FieldFishing::LookAtFish() const {
             if (const Vector3 place = location->rectInfo.gameObj->Position();
                 !ring || Distance(here, place) < Distance(here, *ring))
                 ring = place;
-    if (ring)
-        camera->MoveCameraBesideTarget(*ring);
+    if (!ring)
+        return;
+    if (const auto yaw = Places::Yaw(here, *ring); yaw && field_.Self->StateCtrl) {
+        field_.Self->GetObject().SetAngles({0, *yaw, 0});
+        field_.Self->StateCtrl->SetFreeRotateAngle(*yaw);
+    }
+    camera->MoveCameraBesideTarget(*ring);
 }
 std::vector<FieldActionType> FieldFishing::UsingKeyCodes() const {
     std::vector<FieldActionType> claimed;

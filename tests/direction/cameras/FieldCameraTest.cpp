@@ -201,6 +201,15 @@ TEST_F(FieldCamera, SeesAllOfThePlayerFromBelow) {
     }
 }
 
+TEST_F(FieldCamera, ThatFollowsThePlayerAlsoTurnsToWhatHeLooksFor) {
+    Config::GetGameConfig().IsFieldCameraTraceUnit.SetValue(true);
+    for (const Vector3 fish : {Vector3(0, -0.7f, 6), Vector3(0, -0.7f, -6)}) {
+        control().MoveCameraBesideTarget(fish);
+        Wait(3);
+        EXPECT_GT(rig.mainCamera->WorldToViewportPoint(fish).z, 0) << fish.z;
+    }
+}
+
 // And past what stands before him there.
 TEST_F(FieldCamera, ShowsWhatThePlayerLooksForBesideHim) {
     const Vector3 fish{0, -0.7f, 6};
