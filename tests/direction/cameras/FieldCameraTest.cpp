@@ -203,6 +203,7 @@ TEST_F(FieldCamera, SeesAllOfThePlayerFromBelow) {
 
 TEST_F(FieldCamera, ThatFollowsThePlayerAlsoTurnsToWhatHeLooksFor) {
     Config::GetGameConfig().IsFieldCameraTraceUnit.SetValue(true);
+    control().Depth = 2;  // so near to him it usually stays where it is
     for (const Vector3 fish : {Vector3(0, -0.7f, 6), Vector3(0, -0.7f, -6)}) {
         control().MoveCameraBesideTarget(fish);
         Wait(3);
