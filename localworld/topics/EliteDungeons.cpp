@@ -1,3 +1,4 @@
+#include "localworld/Gathered.h"
 #include "localworld/GrowthCosts.h"
 #include "localworld/Mana.h"
 #include "localworld/Topic.h"
@@ -43,6 +44,7 @@ private:
         const auto dungeon = WorldTables().EliteDungeonTable.Find(code);
         if (!Pay(player, dungeon, count))
             return player.sender.A2C_responset_join_elite_dungeon(enum_result_state::error_invalid);
+        Gathered::Forget(player, dungeon->locationCode);
         player.Boost(dungeon->buffItemCode, count);  // else he is asked at once whether he wants to stay
         players.OnTravel.Raise(player, dungeon->locationCode, 1, 0);
     }

@@ -41,10 +41,16 @@ std::string Button::NormalSprite() const {
     return sprite ? sprite->spriteName : std::string();
 }
 
+// Of its state; empty: the normal one.
+static std::string OwnSprite(const Button& button) {
+    const std::string names[] = {"", button.hoverSprite, button.pressedSprite, button.disabledSprite};
+    return names[static_cast<int>(button.GetState())];
+}
+
 void Button::SetNormalSprite(const std::string& name) {
     normalSprite_ = name;
     auto* sprite = dynamic_cast<Sprite*>(Target());
-    if (sprite && state_ == State::Normal)
+    if (sprite && OwnSprite(*this).empty())
         sprite->spriteName = name;
 }
 
@@ -73,10 +79,9 @@ void Button::UpdateColor(bool immediate) {
 void Button::Apply(bool immediate) {
     UpdateColor(immediate);
     auto* sprite = dynamic_cast<Sprite*>(Target());
-    if (!sprite)
-        return;
-    const std::string names[] = {normalSprite_, hoverSprite, pressedSprite, disabledSprite};
-    const std::string& name = names[static_cast<int>(state_.Get())];
+    if (!sprite || (hoverSprite->empty() && pressedSprite->empty() && disabledSprite->empty()))
+        return;  // somebody else may change it meanwhile
+    const std::string name = OwnSprite(*this);
     sprite->spriteName = name.empty() ? normalSprite_.Get() : name;
 }
 

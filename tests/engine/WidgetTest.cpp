@@ -141,6 +141,16 @@ TEST_F(WidgetTest, LookHitBoxAndFlagOfAButtonAreThreeSwitches) {
     EXPECT_EQ(Told(), "");
 }
 
+TEST_F(WidgetTest, AButtonLeavesItsSpriteToWhoeverChangesIt) {
+    auto& button = Build<Button>(root, "OnClickAutopilot");
+    auto& sprite = button.GetObject().Get<Sprite>();
+    sprite.spriteName = "off";
+    button.OnHover(true);
+    sprite.spriteName = "on";
+    button.OnHover(false);
+    EXPECT_EQ(sprite.spriteName, "on");
+}
+
 TEST_F(WidgetTest, GridsAndTablesLeaveOutTheInactive) {
     auto& gridObject = root.AddChild("grid");
     auto& grid = gridObject.Add<Grid>();

@@ -316,6 +316,22 @@ TEST_F(GroundTest, WhoeverHasGotSomewhereFindsTheWayFromThere) {
     });
 }
 
+// Where his body seems to fit nowhere: between barrels and a wall, on the banks of a river, on a hill.
+TEST_F(GroundTest, WhoeverHasSlidSomewhereGetsOutAgain) {
+    const std::map<std::uint32_t, std::vector<Vector3>> places{
+        {1, {{-14.12f, -0.45f, -39.23f}, {-12.06f, 3.26f, -46.24f}, {-19.82f, 2.92f, 37.4f}}},
+        {24, {{5.84f, -0.09f, 11.48f}, {6.88f, -0.09f, 11.01f}}}};
+    for (const auto& [code, starts] : places) {
+        const auto& map = DatabaseAsset::GetInstance().GetMapInfo(code);
+        Build(map);
+        Walker walker(scene.Root());
+        WayPointSystem ways;
+        Run(ways.Read(map.wayPointPath.Str()));
+        for (const Vector3 start : starts)
+            ExpectWay(ways, walker, start, Places::Below({0, 1, -5.7f}, 2)->point, 1.5f);
+    }
+}
+
 // From the quay and the beach on both sides, along the land: nobody climbs out of the water.
 TEST_F(GroundTest, TheWayOntoAPierBeginsAtItsLand) {
     constexpr std::uint32_t kHarbour = 2;

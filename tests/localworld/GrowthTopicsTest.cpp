@@ -3,9 +3,11 @@
 #include "GameServersTest.h"
 #include "core/ServerTime.h"
 #include "localworld/Facilities.h"
+#include "localworld/Gathered.h"
 #include "localworld/Mana.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/SampleInventory.h"
+#include "localworld/Whereabouts.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/CampaignType.h"
 #include "masterdata/ItemData.h"
@@ -179,9 +181,15 @@ TEST_F(GrowthTopicsTest, GrowthTakesTheGoldThatIsShown) {
 
     auto& mana = player->belongings.wagon.mana;
     LocalWorld::SetMana(mana, 200);
+    auto& gathered = player->belongings.flags[LocalWorld::OwnFlags::kGathered];
+    constexpr LocalWorld::Spot kTower{402, 2};
+    LocalWorld::Gathered::Note(*player, kTower, 1);
+    gathered.begin()->second = 0;  // long ago, in the same visit
+    EXPECT_TRUE(LocalWorld::Gathered::Has(*player, kTower, 1));
     network->GetSender()->C2A_request_join_elite_dungeon(502, 3);
     EXPECT_TRUE(Until([&] { return mana.mana != 200; }));
     EXPECT_EQ(200 - mana.mana, Norwend::Models::GuildManaPrice(45) * 3);
+    EXPECT_FALSE(LocalWorld::Gathered::Has(*player, kTower, 1));
     constexpr std::uint32_t kVillage = 1011;
     EXPECT_EQ(player->boosts.size(), 3U);  // those of his pass, and the key, which is of no use outside
     network->GetReceiver().A2C_area_initialize.Add(this, &GrowthTopicsTest::OnArea);

@@ -90,7 +90,7 @@ void BattleResults::OnRecvResultWin(std::uint32_t effectId, const DataResultWin:
                                     const std::vector<result_character_param_struct>& characters,
                                     const drama_struct& drama, const characterinformation_struct& monster) {
     const DataResultWin data{effectId, experience, gold, items, partyBonusItems, overItems, characters, drama, monster};
-    ++Models::EliteDungeonModel::Get().Victories;
+    Models::EliteDungeonModel::Get().AddVictory();
     Reserve([this, data] {
         BeginToShow(nullptr);
         TakeItems(data);

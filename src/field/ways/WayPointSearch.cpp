@@ -67,7 +67,12 @@ WayPointSearch::Start WayPointSearch::Leave(Vector3 start) const {
                 places.push_back({ground->point, i});
         }
     }
-    return {};
+    return Nearest(start);
+}
+WayPointSearch::Start WayPointSearch::Nearest(Vector3 start) const {
+    const auto near = PointsNear(start, [](Vector3) { return true; });
+    const auto nearest = std::ranges::min_element(near, {}, &Connection::cost);
+    return near.empty() ? Start() : Start{start, {}, {*nearest}};
 }
 
 std::vector<const WayPointSystem::WayPointInfo*> WayPointSearch::Find(const Start& start, Vector3 goal,

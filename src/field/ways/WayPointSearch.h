@@ -24,7 +24,7 @@ public:
     struct Start {
         Vector3 place;                 // from which he sees some
         std::vector<Vector3> wayOut;   // to there; empty when he is there already
-        std::vector<Connection> near;  // the points that he sees; none: there is no way out
+        std::vector<Connection> near;  // the points that he sees, or the nearest one; none: there is none around
     };
 
     explicit WayPointSearch(const WayPointSystem::Points& points);
@@ -39,6 +39,8 @@ private:
     template <class F>
     std::vector<Connection> PointsNear(Vector3 place, F isJoined) const;
     Start Leave(Vector3 place) const;
+    // Where his body seems to fit nowhere he still slides along what he touches, as he has come.
+    Start Nearest(Vector3 place) const;
 
     std::vector<Node> nodes_;
     // Whoever taps on a map asks for many ways at once, all from where he stands.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/settings/NorwendPlayerPrefs.h"
 #include "masterdata/EliteDungeonData.h"
 #include "masterdata/StackBoostItem.h"
 #include "masterdata/lookups/Dungeons.h"
@@ -19,6 +20,8 @@ namespace Norwend::Models {
 
 using Self = EliteDungeonModel;
 using Boost = NorwendData::StackBoostItem::Boost;
+using Prefs = Zoz::NorwendPlayerPrefs;
+static constexpr const char* kVictories = "elite.victories";
 
 EliteDungeonModel::EliteDungeonModel() {
     On(&DispatcherClient::A2C_response_elite_dungeon_list, &Self::OnList);
@@ -46,8 +49,14 @@ void EliteDungeonModel::OnRemoveReceiver() {
 void EliteDungeonModel::OnInitializeAreaImmediatelyFollowing(std::uint32_t areaCode) {
     const auto dungeon =
         Zoz::FirstRow(Zoz::EliteDungeonTableHelper::EliteDungeonTable(), &Dungeon::locationCode, areaCode);
-    if (std::exchange(CurrentEliteDungeonData, dungeon) != dungeon)
-        Victories = 0;
+    const auto before = std::exchange(CurrentEliteDungeonData, dungeon);
+    if (!dungeon || (before && before != dungeon))
+        Prefs::DeleteKey(kVictories);
+    Victories = Prefs::GetInt(kVictories);
+}
+void EliteDungeonModel::AddVictory() {
+    if (IsNowEliteDungeon())
+        Prefs::SetInt(kVictories, ++Victories);
 }
 void EliteDungeonModel::OnList(const std::vector<Network::mission_protocol::player_elite_dungeon_struct>& dungeons) {
     DungeonList.clear();

@@ -20,12 +20,13 @@ public:
     std::vector<std::uint32_t> DungeonList;  // ids of those that are open to the player
     Event<const std::vector<std::uint32_t>&> OnUpdateEliteDungeonList;
     Ptr<const Dungeon> CurrentEliteDungeonData;  // of the area that the player is in
-    int Victories = 0;                           // since the player came there
+    int Victories = 0;                           // since the player came there, also before a restart
     bool ReservingOpenDialog = false;            // the question whether to stay waits for a better moment
 
     bool IsNowEliteDungeon() const { return static_cast<bool>(CurrentEliteDungeonData); }
     bool IsInnerEliteLostMana() const;  // the player is in one and has stopped paying
     void OnInitializeAreaImmediatelyFollowing(std::uint32_t areaCode);
+    void AddVictory();
 
     void RequestJoinEliteDungeon(std::uint32_t id, std::uint32_t count);
     void RequestUpdateExtraFieldConditon(std::uint32_t count);

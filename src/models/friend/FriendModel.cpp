@@ -6,6 +6,7 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/ResultTexts.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_friend_status.h"
@@ -15,6 +16,7 @@
 #include "protocol/search_player_struct.h"
 #include "protocol/target_field_player_information_struct.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -170,6 +172,9 @@ void FriendModel::OnCancelReceived(const Requester& from) {
         Remove(FriendInfoRequestReceivingDict, from);
 }
 
+static std::string NewFriendText(const friend_request_player_information_struct& player) {
+    return FormatText(StringTableHelper::Get("DIC_FRIEND_REQUEST_APPROVED"), player.account_name);
+}
 void FriendModel::OnAnswered(std::uint32_t result, const Requester& target, std::uint32_t response) {
     Answered();
     const std::uint32_t id = target.account_id;
@@ -186,8 +191,7 @@ void FriendModel::OnAnswered(std::uint32_t result, const Requester& target, std:
     if (response != kAccepted)
         return;
     Add(FriendInfoDict, target, Status::Friends);
-    CommonDialogManager::Open_Ok(
-        FormatText(StringTableHelper::Get("DIC_FRIEND_REQUEST_APPROVED"), target.account_name));
+    CommonDialogManager::Open_Ok(NewFriendText(target));
 }
 void FriendModel::OnAnswerReceived(const Requester& from, std::uint32_t response) {
     const std::uint32_t id = from.account_id;
@@ -199,6 +203,10 @@ void FriendModel::OnAnswerReceived(const Requester& from, std::uint32_t response
     }
     FriendInfoRequestSendingDict.Erase(id);
     Add(FriendInfoDict, from, Status::Friends);
+    if (WindowManager::IsActiveWindow(WindowIndex::FriendWindow))
+        CommonDialogManager::Open_Ok(NewFriendText(from));
+    else  // it may be hours later
+        FieldNotificationModel::Get().Add(NewFriendText(from));
 }
 
 void FriendModel::OnRemoved(std::uint32_t result, const Player& target) {

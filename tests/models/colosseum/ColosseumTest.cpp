@@ -160,6 +160,20 @@ TEST_F(ColosseumTest, AnEliteDungeonAsksWhetherToStay) {
     EXPECT_EQ(model.DungeonList, (std::vector<std::uint32_t>{4, 5}));
 }
 
+TEST_F(ColosseumTest, VictoriesInAnEliteDungeonCountUntilThePlayerLeavesIt) {
+    auto& model = EliteDungeonModel::Get();
+    const auto arriveIn = [&](std::uint32_t area) {
+        model.OnInitializeAreaImmediatelyFollowing(area);
+        return model.Victories;
+    };
+    EXPECT_EQ(arriveIn(70), 0);
+    model.AddVictory();
+    model.OnRemoveReceiver();  // he restarts the game there
+    EXPECT_EQ(arriveIn(70), 1);
+    arriveIn(1);
+    EXPECT_EQ(arriveIn(70), 0);
+}
+
 TEST_F(ColosseumTest, WhoHasLeftAMatchHearsOnceHowItHasEnded) {
     using State = enum_colosseum_result_state;
     constexpr std::uint64_t kOther = 100, kLeft = 200;

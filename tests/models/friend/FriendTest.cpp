@@ -1,5 +1,6 @@
 #include "engine/TextFormat.h"
 #include "models/friend/FriendModel.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "protocol/enum_friend_status.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/field_self_playerinformation_struct.h"
@@ -70,6 +71,7 @@ TEST_F(FriendTest, RequestsAreSentAnsweredAndWithdrawn) {
     server.sender.A2C_request_friend_result(0, Requester(6));  // once more
     EXPECT_EQ(Told(), "");
     server.sender.A2C_notify_response_request_friend(Requester(6), 0);
+    EXPECT_EQ(FieldNotificationModel::Get().First(), "friends with P6");
     server.sender.A2C_notify_response_request_friend(Requester(2), 1);
     EXPECT_EQ(News(), (Updates{{6, Status::Requestings}, {6, Status::Friends}, {2, Status::None}}));
     EXPECT_TRUE(friends.FriendInfoRequestSendingDict.empty());

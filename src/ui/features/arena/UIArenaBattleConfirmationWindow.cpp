@@ -13,6 +13,7 @@
 #include "ui/features/character/CharacterWindowTeams.h"
 #include "ui/features/formation/UITeamDeckViewCell.h"
 #include "ui/features/war/UIWarBattleConfirmationBuffCell.h"
+#include "ui/widgets/MarkedPortrait.h"
 #include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
@@ -54,6 +55,7 @@ void UIArenaBattleConfirmationWindow::SetupSelfInfo() {
 }
 void UIArenaBattleConfirmationWindow::SetupEnemyInfo() {
     const auto& arena = ArenaModel::Get();
+    MarkedPortrait::Mark(*enemy, opponent_->AccountId);
     enemy->nameLabel->text = opponent_->AccountName;
     enemy->rankLabel->text = ArenaModel::GetRankString(opponent_->Rank);
     enemy->scoreLabel->text = AmountText(opponent_->Score);

@@ -51,7 +51,7 @@ void UIArenaOpponentContainer::Setup(const Opponent& opponent) {
     const auto& level = opponent.LevelData;
     UIUtility::SetActive(levelSprite, static_cast<bool>(level));
     const Color color = level ? ArenaTableHelper::GetPowerLevelEffectColor(level->code) : Color::Clear();
-    playerNameLabel->color = color.a > 0 ? color : plainNameColor.Get();
+    playerNameLabel->color = bpLabel->color = color.a > 0 ? color : plainNameColor.Get();
     if (level)
         levelSprite->spriteName = level->spriteName.Str();
 }

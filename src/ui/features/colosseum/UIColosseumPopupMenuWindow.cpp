@@ -95,6 +95,7 @@ void UIColosseumPopupMenuWindow::OnShown() {
         entry.Show();
         entry.ShowReward(entry.type == DisplayType::War && isWarRewardWaiting_);
     }
+    UIUtility::SetActive(norwendLock, !NorwendBattleModel::Get().IsNorwendBattleAvailable());
     Follow(model.OnRcvRewardSeasons, &UIColosseumPopupMenuWindow::OnRewardSeasons);
     model.RequestRewardSeasonInfo();
 }

@@ -50,6 +50,7 @@ private:
 
     bool isWarRewardWaiting_ = false;
     BoundList<UIColosseumPopupEntry> entries{"entries", 7};
+    Bound<SceneObject> norwendLock{"norwendLock", Absent};
     Handler onClickNorwend_{"OnClickNorwendBattle", this, &UIColosseumPopupMenuWindow::OnClickNorwendBattle, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &UIColosseumPopupMenuWindow::OnClickClose};
     WhileShown screen_{this, {FieldMenuPart::HideFieldUIElements}};

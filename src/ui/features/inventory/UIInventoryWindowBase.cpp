@@ -323,6 +323,7 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
 
 // What can be done with the things of a page. While the player picks some there is less.
 void UIInventoryWindowBase::ShowActions(InventoryTabType type) {
+    UIUtility::SetActive(pickHint, SynthesisModel::Get().IsInventorySynthesisMode());
     UIUtility::SetActive(modeToggleRoot, CanSwitchMode(type));
     UIUtility::SetActive(sellManyButton, CanSellMany(type));
     UIUtility::SetActive(autoButton, type == Type::Materials && !SynthesisModel::Get().IsInventorySynthesisMode());

@@ -148,7 +148,7 @@ private:
     Bound<UIInventorySortButton> sortButton{"sortButton"};
     Bound<SceneObject> modeToggleRoot{"modeToggleRoot"}, sellManyButton{"sellManyButton"}, autoButton{"autoButton"};
     Bound<Label> title{"title", Absent}, itemMessage{"itemMessage"}, inventoryCountLabel{"inventoryCountLabel"};
-    Bound<SceneObject> withGoldHint{"withGoldHint"};
+    Bound<SceneObject> withGoldHint{"withGoldHint"}, pickHint{"pickHint"};
     Bound<UIStackItemCount> goldInfo{"goldInfo", Absent}, crystalInfo{"crystalInfo", Absent};
     Bound<UIMenuTutorialButton> tutorialButton{"tutorialButton", Absent};
     Bound<UINumberBadgeController> animaTabBadgeController{"animaTabBadgeController", Absent};  // who could join

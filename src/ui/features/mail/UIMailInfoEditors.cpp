@@ -108,17 +108,23 @@ void UIMailInfoCreate::OnClickCancel() {
 
 // ---- An answer
 
-void UIMailInfoReply::SetupInfo(const MailInfo& comeFrom) {
+void UIMailInfoReply::SetupInfo(const Mail& comeFrom) {
+    const auto begun = HalfAnswered();
+    answered_ = comeFrom;
+    if (!begun || begun->Id != comeFrom->Id) {
+        const std::string title = comeFrom->IsReplyed ? comeFrom->Title : TextOf("DIC_MAIL_TEXT_RE") + comeFrom->Title;
+        const std::uint32_t limit = GameSettingsHelper::MailTitleCharaLimit();
+        titleInput->SetValue(limit ? Utf8::Utf16Prefix(title, limit) : title, false);
+        contentInput->SetValue("", false);
+    }
     BeginDraft();
-    const auto& to = comeFrom.FromInfo;
+    const auto& to = comeFrom->FromInfo;
     MailModel::Get().selectedMailUserInfoList = {{to.UserId, to.UserName, to.DisplayId}};
     sendToLabel->text = to.UserName;
-    const std::string title = comeFrom.IsReplyed ? comeFrom.Title : TextOf("DIC_MAIL_TEXT_RE") + comeFrom.Title;
-    const std::uint32_t limit = GameSettingsHelper::MailTitleCharaLimit();
-    titleInput->SetValue(limit ? Utf8::Utf16Prefix(title, limit) : title, false);
-    contentInput->SetValue("", false);
-    Draft().SetParentID(comeFrom.Id);
-    Draft().SetUpTitleAndContent(titleInput->Value(), "");
+    Draft().SetParentID(comeFrom->Id);
+}
+UIMailInfoReply::Mail UIMailInfoReply::HalfAnswered() const {
+    return contentInput->Value().empty() ? nullptr : answered_;
 }
 void UIMailInfoReply::OnClickSend() {
     const auto window = UIMailMainWIndow::GetInstance();

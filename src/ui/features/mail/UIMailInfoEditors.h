@@ -11,11 +11,11 @@ class UIMailInfoEditor : public NorwendBehaviour {
 public:
     void BeginDraft();  // of what stands there now; one that is only hidden for a while goes on
     void ClearInputingInfo();
+    void AskToGiveUp(const Callback<>& onGivenUp);
 
 protected:
     void OnShown() override;
     void Send(bool isReply, const Callback<>& onSent);  // a reply's title stays as it is
-    void AskToGiveUp(const Callback<>& onGivenUp);
     Bound<Label> sendToLabel{"sendToLabel"};
     Bound<InputField> titleInput{"titleInput"}, contentInput{"contentInput"};
 
@@ -42,7 +42,9 @@ private:
 // The answer to a mail, which goes to its sender.
 class UIMailInfoReply : public UIMailInfoEditor {
 public:
-    void SetupInfo(const Norwend::Models::MailInfo& comeFrom);
+    using Mail = Shared<Norwend::Models::MailInfo>;
+    void SetupInfo(const Mail& comeFrom);  // a half-written answer to the same mail goes on
+    Mail HalfAnswered() const;             // null: nothing is written
 
 private:
     void OnClickSend();
@@ -50,4 +52,5 @@ private:
     using Me = UIMailInfoReply;
     Handler onClickSend_{"OnClickSend", this, &Me::OnClickSend, Absent},
         onClickCancel_{"OnClickCancel", this, &Me::OnClickCancel, Absent};
+    Mail answered_;
 };

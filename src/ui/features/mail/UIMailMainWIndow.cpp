@@ -5,15 +5,11 @@
 #include "UIMailInfoEditors.h"
 #include "engine/ComponentType.h"
 #include "engine/Toggle.h"
-#include "masterdata/TextOf.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/ShowTab.h"
-#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIMailMainWIndow);
-
-using Norwend::Zoz::TextOf;
 
 Ref<UIMailMainWIndow> UIMailMainWIndow::GetInstance() {
     return WindowManager::GetWindow<UIMailMainWIndow>();
@@ -40,13 +36,21 @@ void UIMailMainWIndow::OnChangeTab() {
     const auto tab = ChosenTab<TabState>(tabs);
     if (!tab)
         return;
-    if (tabState != TabState::Reply || tab != TabState::Create)
+    if (tab != TabState::Create)
         return GoTo(*tab);
-    ShowNoTab();  // both write the same draft
-    CommonDialogManager::Open_OkCancel(TextOf("DIC_MAIL_ASK_GIVE_UP_UPDATE"), {this, [this] {
-                                                                                   mailReply->ClearInputingInfo();
-                                                                                   GoTo(TabState::Create);
-                                                                               }});
+    if (tabState == TabState::Reply) {
+        ShowNoTab();  // both write the same draft
+        mailReply->AskToGiveUp({this, [this] { GoTo(TabState::Create); }});
+    } else if (const auto answered = mailReply->HalfAnswered()) {
+        GoOnWith(answered);
+    } else {
+        GoTo(TabState::Create);
+    }
+}
+void UIMailMainWIndow::GoOnWith(const Mail& answered) {
+    GoTo(TabState::ReciveList);
+    HideReciveAndOpenDetail(true, answered);
+    HideDetailAndOpenReply(true, answered);
 }
 void UIMailMainWIndow::GoTo(TabState state) {
     if (state == tabState)
@@ -82,9 +86,11 @@ void UIMailMainWIndow::HideReciveAndOpenDetail(bool open, const Mail& mailInfo) 
     mailDetail->SetupInfo(mailInfo);
 }
 void UIMailMainWIndow::HideDetailAndOpenReply(bool open, const Mail& mailInfo) {
+    if (const auto other = open ? mailReply->HalfAnswered() : nullptr; other && other->Id != mailInfo->Id)
+        return mailReply->AskToGiveUp({this, [this, mailInfo] { HideDetailAndOpenReply(true, mailInfo); }});
     tabState = open ? TabState::Reply : TabState::None;
     mailDetail->GetObject().SetActive(!open);
     mailReply->GetObject().SetActive(open);
     if (open)
-        mailReply->SetupInfo(*mailInfo);
+        mailReply->SetupInfo(mailInfo);
 }

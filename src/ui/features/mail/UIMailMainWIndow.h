@@ -27,6 +27,7 @@ public:
 private:
     void OnChangeTab();
     void GoTo(TabState state);
+    void GoOnWith(const Mail& answered);
     void ShowNoTab();
     void OnClickClose();
 

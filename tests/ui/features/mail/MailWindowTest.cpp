@@ -9,6 +9,7 @@
 #include "protocol/mail_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
+#include "ui/features/mail/UIMailInfoEditors.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::FriendModel;
@@ -86,6 +87,30 @@ TEST_F(MailWindowTest, AnswersGoToTheSender) {
     server.sender.A2C_response_mail_send(0, Mail(3, ""));
     Told();
     EXPECT_TRUE(IsSeen("UIMailInfoCellList"));
+}
+
+TEST_F(MailWindowTest, AHalfWrittenAnswerStaysUntilItIsThrownAway) {
+    const auto readAnswer = [&] {
+        const auto* answer = ui.FindBelow<UIMailInfoReply>();
+        return answer ? answer->GetObject().FindDescendant("contentInput")->Get<InputField>().Value() : "none";
+    };
+    Press("UIMailInfoCell.OnClickOpen");
+    Press("UIMailInfoDetail.OnClickReply");
+    Write("UIMailInfoReply.contentInput", "Well");
+    Press("UIMailMainWIndow.OnClickClose");
+    Wait(0.5f);
+    OpenWindow(WindowIndex::MailMainWindow);
+    Press("UIMailMainWIndow.tabs2");
+    EXPECT_EQ(readAnswer(), "Well");
+    Press("UIMailInfoReply.OnClickSend");
+    Press("CommonDialog.Cancel");
+
+    Press("UIMailMainWIndow.tabs0");
+    Press("UIMailInfoCell[Good bye, all].OnClickOpen");
+    Press("UIMailInfoDetail.OnClickReply");
+    EXPECT_EQ(readAnswer(), "none") << "it was for another mail";
+    Press("CommonDialog.Ok");
+    EXPECT_EQ(readAnswer(), "");
 }
 
 TEST_F(MailWindowTest, ANewOneGoesToThoseWhoAreChosen) {

@@ -59,16 +59,33 @@ FacilityBlockData* FacilityGestures::GetBlockDataFromPositionOnScreen(Vector2 po
                                                                       std::optional<RaycastHit>& hit) const {
     const auto& editor = Editor();
     const auto& floors = *editor.floors;
-    const UIModelView* view = editor.stage->View();
-    hit = view ? Physics::Raycast(view->GetCamera()->ScreenPointToRay(position), Physics::kEndless,
-                                  LayerUtility::UiModel.Mask())
-               : std::nullopt;
+    const auto hits = HitsAt(position);
+    hit = hits.empty() ? std::nullopt : std::optional(hits.front());
     if (!hit)
         return nullptr;
-    if (editor.stage->IsGround(hit->collider.Get()))
-        return floors.Grid.FindAt(hit->point);
+    if (editor.stage->IsGround(hit->collider.Get())) {
+        auto* block = floors.Grid.FindAt(hit->point);
+        const bool isBare = !block || (!block->Serial && !block->HasBoards());
+        if (!isBare || hits.size() == 1)
+            return block;
+        hit = hits[1];  // a finger that has just missed it
+    }
     const auto* facility = floors.FindByCollider(hit->collider.Get());
     return facility ? floors.Grid.Find(facility->BlockX, facility->BlockY) : nullptr;
+}
+
+// What is seen there, the nearest first, and then whatever the finger is only beside.
+std::vector<RaycastHit> FacilityGestures::HitsAt(Vector2 position) const {
+    const UIModelView* view = Editor().stage->View();
+    if (!view)
+        return {};
+    auto hits = Physics::RaycastAll(view->GetCamera()->ScreenPointToRay(position), Physics::kEndless,
+                                    LayerUtility::UiModel.Mask());
+    std::stable_partition(hits.begin(), hits.end(), [this](const RaycastHit& hit) {
+        const auto* facility = Editor().floors->FindByCollider(hit.collider.Get());
+        return !facility || !facility->IsBeside(*hit.collider);
+    });
+    return hits;
 }
 
 // They stand up: a finger on their tops means them, not the floor behind.
@@ -85,11 +102,7 @@ const FacilityBlockData* FacilityGestures::BoardsAt(Vector2 position, Vector3 gr
 // Neither its own body nor people hide what lies behind them.
 FacilityBlockData* FacilityGestures::BlockForMoved(Vector2 position) const {
     const auto& editor = Editor();
-    const UIModelView* view = editor.stage->View();
-    if (!view)
-        return nullptr;
-    const Ray ray = view->GetCamera()->ScreenPointToRay(position);
-    for (const RaycastHit& hit : Physics::RaycastAll(ray, Physics::kEndless, LayerUtility::UiModel.Mask())) {
+    for (const RaycastHit& hit : HitsAt(position)) {
         if (editor.stage->IsGround(hit.collider.Get()))
             return editor.floors->Grid.FindAt(hit.point);
         const auto* facility = editor.floors->FindByCollider(hit.collider.Get());

@@ -12,6 +12,7 @@ public:
     FacilityBlockData* GetBlockDataFromPositionOnScreen(Vector2 position, std::optional<RaycastHit>& hit) const;
 
 private:
+    std::vector<RaycastHit> HitsAt(Vector2 position) const;
     const FacilityBlockData* BoardsAt(Vector2 position, Vector3 ground) const;  // null: none
     FacilityBlockData* BlockForMoved(Vector2 position) const;
     void OnShown() override;

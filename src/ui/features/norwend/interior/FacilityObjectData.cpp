@@ -11,6 +11,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "engine/Collider.h"
 #include "engine/Random.h"
+#include "engine/Rendering.h"
 #include "engine/Time.h"
 #include "masterdata/CampaignType.h"
 #include "masterdata/NorwendFacilityData.h"
@@ -60,6 +61,9 @@ bool FacilityObjectData::IsAnimaConverter() const {
     return IsKind(Type::anima_converter) && progress && progress->DstAnimaCode;
 }
 
+bool FacilityObjectData::IsBeside(const Collider& touched) const {
+    return &touched == outline_.Get();
+}
 bool FacilityObjectData::IsBusy() const {
     return EvolutionCompleteTime || IsUsingTrainingFacility() || IsEquipProductFacility() || IsAnimaConverter();
 }
@@ -123,6 +127,11 @@ void FacilityObjectData::SetModel(const Facility& row) {
 }
 void FacilityObjectData::OnLoadModel(UIModelView& view, SceneObject& model) {
     PlacedModel::OnLoadModel(view, model);
+    outline_ = nullptr;
+    for (const auto* body : model.FindAllBelow<MeshRenderer>()) {
+        outline_ = model.Find<BoxCollider>();
+        body->GetObject().Add<MeshCollider>().mesh = body->mesh;
+    }
     model.SetLocalAngles({0, rot_, 0});
     actionUpdateTime_ = 0;
     requestActionCode_ = ClAction::NorwendFacilityIdleAction;

@@ -9,7 +9,9 @@
 #include "masterdata/Forward.h"
 #include "protocol/norwend_facility_struct.h"
 
+class BoxCollider;
 class CapsuleCollider;
+class Collider;
 class FacilityGrid;
 class UINorwendFacilityObjectPartsInfo;
 
@@ -55,6 +57,8 @@ public:
     bool IsEquipProductFacility() const;
     bool IsAnimaConverter() const;
 
+    bool IsBeside(const Collider& touched) const;  // the box around it, and not what is drawn
+
     // ---- Selected, and moved
     void OnSelected();
     void OnUnselected();
@@ -83,6 +87,7 @@ private:
     Record record_;
     float rot_ = 0;
     InteractiveLerp rotationLerp_;
+    Ref<BoxCollider> outline_;  // none: its body is as it is touched
     struct Place {
         std::uint32_t floor, x, y;
         float rot;

@@ -76,6 +76,8 @@ void FacilitySelectedMenu::ShowBuildUp(const FacilityObjectData& facility) {
     const auto next = facility.EvolutionCompleteTime ? nullptr : NextLevel(facility);
     const std::uint32_t level = OrEmpty(Editor().floors->NorwendLevelData()).level;
     UIUtility::SetActive(SelectedMenuBuildUpButton, static_cast<bool>(next));
+    UIUtility::SetActive(highestLevelHint,
+                         !next && !facility.EvolutionCompleteTime && OrEmpty(facility.MasterData).maxLevel > 1);
     UIUtility::SetActive(SelectedMenuBuildUpLockObject, next && level < next->evolitionUnlockNorwendLevel);
     UIUtility::SetVisibleBadge(SelectedMenuBuildupButtonNotificationController,
                                next && !facility.IsBusy() && facility.IsCanEvolution);

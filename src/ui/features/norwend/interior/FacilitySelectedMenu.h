@@ -42,7 +42,8 @@ private:
     BoundList<Label> useLabels{"useLabels", 4};
     BoundList<SceneObject> useLocks{"useLocks", 4};
     Bound<SceneObject> SelectedMenuBuildUpLockObject{"SelectedMenuBuildUpLockObject"},
-        SelectedMenuStoreButton{"SelectedMenuStoreButton"}, replaceButton{"replaceButton"};
+        SelectedMenuStoreButton{"SelectedMenuStoreButton"}, replaceButton{"replaceButton"},
+        highestLevelHint{"highestLevelHint"};
     Bound<UINotificationBadgeController> SelectedMenuBuildupButtonNotificationController{
         "SelectedMenuBuildupButtonNotificationController"};
     Bound<UINorwendPartsReinforcedMenu> ReinforcedEditMenu{"ReinforcedEditMenu", Absent};  // while it is busy

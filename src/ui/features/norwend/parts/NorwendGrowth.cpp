@@ -1,5 +1,6 @@
 #include "NorwendGrowth.h"
 
+#include <algorithm>
 #include <tuple>
 
 #include "core/GameTime.h"
@@ -14,11 +15,12 @@
 
 using Norwend::GameTime;
 using Norwend::Models::NorwendFacilityInstallModel;
+using Norwend::Zoz::TextOf;
 
 std::string TellOfUpgrade(const char* key) {
     const auto self = Norwend::Models::TheField::Self();
     const std::uint32_t level = self ? self->NorwendLevel : 0;
-    std::string name;
+    Ptr<const NorwendData::NorwendFacilityData> found;
     std::tuple<std::uint64_t, std::uint32_t> best;
     for (const auto& installed : NorwendFacilityInstallModel::GetInstalledFacilityList()) {
         const auto owned = NorwendFacilityInstallModel::GetFacilityInfo(installed.serial);
@@ -30,12 +32,21 @@ std::string TellOfUpgrade(const char* key) {
         if (!next || next->evolitionUnlockNorwendLevel > level)
             continue;
         const std::tuple place(next->evolitionUnlockNorwendLevel, installed.grid.floor);
-        if (name.empty() || place < best) {
-            name = row->name.Str();
+        if (!found || place < best) {
+            found = row;
             best = place;
         }
     }
-    return name.empty() ? "" : FormatText(Norwend::Zoz::TextOf(key), name);
+    if (!found)
+        return "";
+    const bool hasOther =
+        std::ranges::any_of(NorwendFacilityInstallModel::GetInstalledFacilityDataList(), [&](const auto& other) {
+            return other->baseFacilityCode == found->baseFacilityCode && other->level != found->level;
+        });
+    const std::string name =
+        hasOther ? FormatText(TextOf("DIC_NORWEND_MENU_SELECTED_PARTS_NAME_FORMAT"), found->name, found->level)
+                 : found->name.Str();
+    return FormatText(TextOf(key), name);
 }
 
 std::string TellHowToGrow() {
@@ -43,10 +54,10 @@ std::string TellHowToGrow() {
         const auto owned = NorwendFacilityInstallModel::GetFacilityInfo(installed.serial);
         const auto row = owned ? NorwendFacilityInstallModel::GetFacilityData(owned->ItemCode) : nullptr;
         if (row && owned->EvolutionExpirdAt)
-            return FormatText(Norwend::Zoz::TextOf(GameTime(owned->EvolutionExpirdAt) <= GameTime::Now()
-                                                       ? "DIC_NORWEND_MENU_UPGRADE_DONE"
-                                                       : "DIC_NORWEND_MENU_UPGRADE_RUNS"),
-                              row->name);
+            return FormatText(
+                TextOf(GameTime(owned->EvolutionExpirdAt) <= GameTime::Now() ? "DIC_NORWEND_MENU_UPGRADE_DONE"
+                                                                             : "DIC_NORWEND_MENU_UPGRADE_RUNS"),
+                row->name);
     }
     return TellOfUpgrade("DIC_NORWEND_MENU_LEVEL_RISES");
 }

@@ -2,6 +2,8 @@
 #include "core/input/ScreenInputController.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"
+#include "engine/Mesh.h"
+#include "engine/Rendering.h"
 #include "engine/TextFormat.h"
 #include "masterdata/NorwendFacilityData.h"
 #include "masterdata/Rows.h"
@@ -15,6 +17,7 @@
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/norwend/interior/FacilityCore.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
+#include "ui/features/norwend/interior/FacilityGestures.h"
 #include "ui/features/norwend/interior/FacilityLevelUp.h"
 #include "ui/features/norwend/interior/FacilityMoves.h"
 #include "ui/features/norwend/interior/FacilityScholar.h"
@@ -79,6 +82,20 @@ protected:
     Vector2 PlaceOfBlock(std::uint32_t x, std::uint32_t y) const {
         const auto* block = editor->floors->Grid.Find(x, y);
         return Vector2(editor->stage->View()->GetCamera()->WorldToScreenPoint(block->BlockObject->Position()));
+    }
+    Vector2 TopOf(const SceneObject& model) const {
+        Vector3 top{0, -1, 0};
+        for (const auto* body : model.FindAllBelow<MeshRenderer>()) {
+            const Mesh& mesh = *body->mesh.Get();
+            for (std::size_t i = 0; i < mesh.triangles.size(); i += 3) {
+                Vector3 middle;
+                for (std::size_t corner = i; corner < i + 3; ++corner)
+                    middle = middle + mesh.vertices[mesh.triangles[corner]] / 3;
+                if (const Vector3 place = body->GetObject().ToWorld(middle); place.y > top.y)
+                    top = place;
+            }
+        }
+        return Vector2(editor->stage->View()->GetCamera()->WorldToScreenPoint(top));
     }
     void TapBlock(std::uint32_t x, std::uint32_t y) { TapAt(PlaceOfBlock(x, y)); }
     void TapAt(Vector2 place) {
@@ -211,6 +228,27 @@ TEST_F(FacilityEditTest, AFingerReachesWhatIsSeenBehindTheCore) {
     const Vector3 core = editor->core->CoreObjectInfo.Root->Position();
     TapAt(Vector2(editor->stage->View()->GetCamera()->WorldToScreenPoint(core)));
     EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));  // what the wagon needs to grow
+}
+
+// A garden in front has much air around its tree.
+TEST_F(FacilityEditTest, AFingerMeansTheFacilityThatItSees) {
+    constexpr std::uint32_t kInFront = 9, kBehind = 10;
+    Own(kInFront, kGarden);
+    Look();
+    const auto& gestures = *ui.FindBelow<FacilityGestures>();
+    for (const auto& row : AllRows(Tables().NorwendFacilityTable)) {
+        if (row->requiredBlock > 1)
+            continue;
+        Own(kBehind, row->code);
+        field->Self->NorwendInfo.facilities = {Installed(kInFront, 1, 2), Installed(kBehind, 1, 1)};
+        editor->floors->UpdateFacilityList();
+        Step(0.2f);
+        const auto* behind = editor->floors->FindInstalled(kBehind);
+        ASSERT_TRUE(behind && behind->Model) << row->name.Str();
+        std::optional<RaycastHit> hit;
+        const auto* touched = gestures.GetBlockDataFromPositionOnScreen(TopOf(*behind->Model), hit);
+        EXPECT_TRUE(touched && touched->Serial == kBehind) << row->name.Str();
+    }
 }
 
 TEST_F(FacilityEditTest, NoNameLiesOverWhatStandsBesideIt) {
@@ -468,6 +506,8 @@ TEST_F(FacilityEditTest, NobodyIsSentToAnUpgradeThatIsLocked) {
     EXPECT_EQ(TellOfUpgrade(kHint), "");
     field->Self->NorwendLevel = 2;
     EXPECT_EQ(TellOfUpgrade(kHint), FormatText(TextOf(kHint), "Workbench"));
+    Own(1, 22000000023);
+    EXPECT_EQ(TellOfUpgrade(kHint), FormatText(TextOf(kHint), "Workbench Lv. 1")) << "there are two";
 }
 
 TEST_F(FacilityEditTest, WhileAnUpgradeRunsNobodyIsAskedForIt) {
