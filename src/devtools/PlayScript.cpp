@@ -19,12 +19,14 @@
 #include "engine/Interface.h"
 #include "engine/Location.h"
 #include "engine/Log.h"
+#include "engine/Panel.h"
 #include "engine/ParseText.h"
 #include "engine/Physics.h"
 #include "engine/PointerRouter.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
+#include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
@@ -289,24 +291,46 @@ Routine PlayScript::Press(std::string target) {
         Log::Error(press.Hindrance());
 }
 
+// The middle of the list that has the button. One that isn't made yet will lie beside others of its class.
+static std::optional<Vector2> PlaceOfList(const SceneObject& top, const std::string& target) {
+    const auto buttons = FindButtons(top, target);
+    const auto cells = ShownOfClass(top, target.substr(0, target.find_first_of("[.")));
+    const auto* object = !buttons.empty() ? &buttons.front()->GetObject()
+                         : !cells.empty() ? &cells.front()->GetObject()
+                                          : nullptr;
+    const auto* list = object ? object->FindAbove<ScrollView>() : nullptr;
+    if (!list)
+        return {};
+    const Rect rect = list->GetPanel().ClipRegion();
+    const Vector3 middle{rect.x + rect.width / 2, rect.y + rect.height / 2};
+    const auto* root = InterfaceRoot::Above(list->GetObject());
+    const Vector2 pixels = root->ToScreen(Vector2(root->GetObject().ToLocal(list->GetObject().ToWorld(middle))));
+    return Vector2{pixels.x / Display::Size().x, pixels.y / Display::Size().y};
+}
+
 // The finger rests before it lifts, so that the list stands still at once.
 Routine PlayScript::Seek(std::string argument) {
     constexpr float kScroll = 0.15f;  // of the screen: less than any list is high
     constexpr int kFrames = 40;       // in which the list comes back from its end, and a press begins and ends
-    Vector2 place;
-    std::string target;
+    std::optional<Vector2> place;
+    std::string target = argument;
     std::istringstream words(argument);
-    std::getline(words >> place.x >> place.y >> std::ws, target);
-    const Vector2 to = place + Vector2{0, kScroll};
+    if (Vector2 told; words >> told.x >> told.y) {
+        place = told;
+        std::getline(words >> std::ws, target);
+    }
     ButtonPress press(GetScene().Root(), target);
     while (!press.IsDone() && IsInTime()) {
         for (int i = 0; i < kFrames && !press.IsDone(); ++i)
             co_await NextFrame();
         if (press.IsDone())
             break;
-        co_await Drag(place, to);
-        co_await RealSeconds(0.3f);
-        co_await Lift();
+        if (const auto from = place ? place : PlaceOfList(GetScene().Root(), target)) {
+            const Vector2 to = *from + Vector2{0, kScroll};
+            co_await Drag(*from, to);
+            co_await RealSeconds(0.3f);
+            co_await Lift();
+        }
     }
     failed_ = !press.IsDone();
     if (failed_)
@@ -330,6 +354,8 @@ Routine PlayScript::PressKey(std::string argument) {
     std::istringstream(argument) >> name >> seconds;
     const KeyCode key = KeyNamed(name);
     Input::KeyGoesDown(key);
+    if (key == KeyCode::Return)
+        Input::Types(Input::kReturn);  // as the screen does
     co_await NextFrame();
     if (seconds > 0)
         co_await RealSeconds(seconds);

@@ -21,7 +21,8 @@
 //     hold Window.NAME           the finger stays on what bears the name
 //     pinch X Y FROM TO          two fingers beside that point, by their distance
 //     wheel X Y STEPS            upwards above 0
-//     seek X Y Window.NAME       scrolls the list at that place downwards until it can press what bears the name
+//     seek Cell[Honey].OnBuy     scrolls its list downwards until it can press it
+//     seek X Y Window.NAME       the same with the list at that place
 //     back                       the phone's back key
 //     home                       closes all windows, back to the field
 //     key NAME SECONDS           any key, by its name in engine/KeyCode.h; without a time it is only touched

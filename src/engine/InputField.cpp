@@ -1,5 +1,6 @@
 #include "InputField.h"
 
+#include "Button.h"
 #include "ComponentType.h"
 #include "DefaultLook.h"
 #include "Input.h"
@@ -113,8 +114,14 @@ void InputField::Submit() {
     if (!IsShown())
         return;
     Finish();
-    const Delivering<InputField> marker(*this);
-    onSubmit();
+    {
+        const Delivering<InputField> marker(*this);
+        onSubmit();
+    }
+    if (!enterButton || !enterButton->IsClickable())
+        return;
+    SetSelected(false);  // the keys are free for the answer
+    enterButton->OnClick();
 }
 
 void InputField::SetSelected(bool selected) {

@@ -2,6 +2,7 @@
 #include "Signal.h"
 #include "Widget.h"
 
+class Button;
 class Label;
 
 // A line or box of text that the player writes. The screen's keyboard goes to the selected one.
@@ -21,6 +22,7 @@ public:
     Setting<bool> takesKeysAtOnce{"takesKeysAtOnce"};  // as soon as it is shown; its placeholder stays until then
     Setting<bool> isSearch{"isSearch"};                // what stands there is no loss
     Setting<bool> startsAnew{"startsAnew"};            // the first key replaces what stood there when it was touched
+    Bound<Button> enterButton{"enterButton", Absent};  // which return presses: the player writes no more then
     Signal onChange{"onChange"}, onSubmit{"onSubmit"};
     // What was written is final: the player has pressed return or turned to something else. Whoever puts numbers right
     // does it here, and never while he still writes.

@@ -140,6 +140,28 @@ TEST_F(MenuKeysTest, WhoeverIsAskedForATextWritesAtOnceAndReadsHowLongItMayBe) {
     EXPECT_FALSE(IsSeen("UINameFilterWindow"));
 }
 
+TEST_F(MenuKeysTest, ReturnEndsALineWithTheButtonThatGoesWithIt) {
+    frameSeconds = 0.05f;
+    EnterField();
+    std::string written;
+    const auto greet = [&](const std::string& text) {
+        written = text;
+        CommonDialogManager::Open_Ok("Hello, " + text);
+    };
+    UICommonInputDialog::Open({.title = "Name", .charaLimit = 10, .onConfirm = {this, greet}});
+    EXPECT_TRUE(Until([&] { return IsSeen("UICommonInputDialog"); }));
+    ASSERT_TRUE(InputField::selection);
+    InputField::selection->Insert("Ann");
+    Input::Types(Input::kReturn);
+    Type(KeyCode::Return);
+    EXPECT_EQ(written, "Ann");
+    EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
+    Type(KeyCode::Return);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+    EXPECT_FALSE(IsSeen("UICommonInputDialog"));
+    EXPECT_FALSE(IsSeen("UIChatWindow"));
+}
+
 // On the dark screen, too, and while he has to wait before he can speak again.
 TEST_F(MenuKeysTest, ReturnLeadsIntoTheLineOfAnOpenChat) {
     frameSeconds = 0.05f;

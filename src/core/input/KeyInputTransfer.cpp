@@ -17,7 +17,9 @@ void KeyInputTransfer::Update() {
     pressed.clear();
     priority.ClearKeys();
     const auto keys = FieldKeyBindInfoManager::GetInstance();
-    if (!keys || InputField::selection)  // the player writes
+    if (InputField::selection)  // the player writes, and the key that ends it is none of the field's
+        return GetInstance().ResetHeatTime();
+    if (!keys)
         return;
     auto* top = priority.GetCurrentHighPriorityTarget();
     const auto claimed = top ? top->UsingKeyCodes() : std::vector<FieldActionType>();

@@ -94,10 +94,6 @@ static bool CanOpenWindows() {
     const auto field = FieldManager::GetInstance();
     return field && field->Self && field->Self->IsEnable && !WindowManager::IsActivedMenu();
 }
-static bool PutExtrasAway(const SceneObject& menu) {
-    const auto extras = menu.FindAllBelow<UIFold>();
-    return std::ranges::any_of(extras, [](auto* one) { return one->PutAway(); });
-}
 // New players get the menu in a lesson, and may have read of its key before.
 static void TellWhenMenuComes() {
     using Models::UserFlagKey;
@@ -118,9 +114,9 @@ Routine FieldKeys::SwitchGameMenu() {
     const auto menu = WindowManager::GetWindow<UIGameMenu>();
     const auto field = WindowManager::GetWindow<UIFieldMenu>();
     if (menu && menu->IsOpen()) {
-        if (!PutExtrasAway(menu->GetObject()))
+        if (!UIFold::PutOneAway(menu->GetObject()))
             menu->OnClickClose();
-    } else if (field && !PutExtrasAway(field->GetObject()) && CanOpenWindows()) {
+    } else if (field && !UIFold::PutOneAway(field->GetObject()) && CanOpenWindows()) {
         if (field->gameMenuButton->IsActive())
             field->OnClickGameMenu();
         else

@@ -16,7 +16,6 @@
 #include "protocol/search_player_struct.h"
 #include "protocol/target_field_player_information_struct.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -203,10 +202,7 @@ void FriendModel::OnAnswerReceived(const Requester& from, std::uint32_t response
     }
     FriendInfoRequestSendingDict.Erase(id);
     Add(FriendInfoDict, from, Status::Friends);
-    if (WindowManager::IsActiveWindow(WindowIndex::FriendWindow))
-        CommonDialogManager::Open_Ok(NewFriendText(from));
-    else  // it may be hours later
-        FieldNotificationModel::Get().Add(NewFriendText(from));
+    FieldNotificationModel::Get().Add(NewFriendText(from));  // a dialog would answer the question that is open
 }
 
 void FriendModel::OnRemoved(std::uint32_t result, const Player& target) {

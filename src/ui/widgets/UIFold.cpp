@@ -1,5 +1,6 @@
 #include "UIFold.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/ComponentType.h"
@@ -23,6 +24,9 @@ bool UIFold::PutAway() {
     const bool wasSeen = folded->IsActive();
     Unfold(false);
     return wasSeen;
+}
+bool UIFold::PutOneAway(const SceneObject& window) {
+    return std::ranges::any_of(window.FindAllBelow<UIFold>(), &UIFold::PutAway);
 }
 void UIFold::OnClickFold() {
     isFirstTap_ = !folded->IsActive();

@@ -5,7 +5,8 @@
 // which ends the routines in it: who waits there for an answer does that in his window.
 class UIFold : public NorwendBehaviour {
 public:
-    bool PutAway();  // false: it was so already
+    bool PutAway();                                     // false: it was so already
+    static bool PutOneAway(const SceneObject& window);  // the first that shows it; false: none did
 
 private:
     void OnShown() override;

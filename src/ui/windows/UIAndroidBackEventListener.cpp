@@ -126,9 +126,6 @@ static PopupList* OpenList(const SceneObject& window) {
     const auto open = std::ranges::find_if(lists, &PopupList::IsOpen);
     return open == lists.end() ? nullptr : *open;
 }
-static bool HasPutAway(const SceneObject& window) {
-    return std::ranges::any_of(window.FindAllBelow<UIFold>(), &UIFold::PutAway);
-}
 static Button* WayOut(const SceneObject& window) {
     const auto* way = window.FindBelow<LeadsBack>();
     for (const auto* frame : window.FindAllBelow<TakesBackKey>())
@@ -148,7 +145,7 @@ static void Press(const Component* target) {
     const auto* handler = BackHandler::Of(*target);
     auto* list = OpenList(target->GetObject());
     auto* button = WayOut(target->GetObject());
-    const bool hasPutAway = !list && HasPutAway(target->GetObject());
+    const bool hasPutAway = !list && UIFold::PutOneAway(target->GetObject());
     if (list || hasPutAway || button || handler)
         UIAndroidBackEventListener::usedAt = Time::Frame();
     if (list)

@@ -63,8 +63,7 @@ void UIAnimaEnhanceWindow::Setup(const Model::Character& character) {
     const auto opened = static_cast<int>(character->OpenedCheckPointsDic.size()),
                all = static_cast<int>(AnimaEnhanceTableHelper::GetAnimaEnhanceDataDic(data.animaEnhanceCode).size()),
                onPage = static_cast<int>(checkPoints.size());
-    if (const auto base = CharacterTableHelper::GetBaseCharacterData(data.baseCharacterCode))
-        itemDataIcon->Setup(*base);
+    itemDataIcon->Setup(data);
     progressLabel->text = FormatText(TextOf("DIC_CMN_FRACTION_FORMAT2"), opened, all);
     pageAmount_ = all / onPage;
     UIUtility::SetActive(stageSelector, pageAmount_ > 1);

@@ -239,9 +239,11 @@ void CharacterWindowLists::SetActiveCharacter(const Shared<Character>& character
 
 void CharacterWindowLists::SetActiveCharacter(std::uint32_t serial) {
     if (characters_.empty() && Filter().IsFiltering()) {
+        const bool isNameSearched = !Filter().NameFilter.empty();
         if (Window().IsOpen() && !Window().IsTemporarilyHidden())
-            CommonDialogManager::Open_Ok(TextOf("DIC_CHARACTER_FILTER_ALL_NOTHING"));
-        if (!Filter().NameFilter.empty())
+            CommonDialogManager::Open_Ok(
+                TextOf(isNameSearched ? "DIC_CHARACTER_FILTER_NO_SUCH_NAME" : "DIC_CHARACTER_FILTER_ALL_NOTHING"));
+        if (isNameSearched)
             ResetCellsByNameFilter();
         else
             Filter().ClearFilterOnly();

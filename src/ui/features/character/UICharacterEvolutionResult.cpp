@@ -168,6 +168,5 @@ void UICharacterEvolutionResult::CancelMutation() {
 
 // While the player tells others of it, the scene waits.
 void UICharacterEvolutionResult::OnClickScreen(SceneObject* touched) {
-    const bool isShared = shareButtons->IsSharing() || (touched && touched->IsBelow(shareButtons->GetObject()));
-    isTap = isTap || !isShared;
+    isTap = isTap || !shareButtons->IsSharing(touched);
 }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/AmountText.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -20,7 +21,7 @@ void UILevelUpMaterialInfoCell::SetUp(const Item& itemInfo, bool isMaxLevel, int
     isOverChoose_ = isMaxLevel;
     itemIcon->Setup(ItemData());
     materialName->text = ItemData().name.Str();
-    allCountLabel->text = "/" + std::to_string(maxCount_);
+    allCountLabel->text = "/" + AmountText(maxCount_);
     UIUtility::SetActive(chooser, maxCount_ > 0);
     ChangeCount(defaultCount);
 }

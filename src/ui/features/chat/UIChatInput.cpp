@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "battle/party/BattleManager.h"
-#include "core/input/KeyInputTransfer.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -135,8 +134,6 @@ std::string UIChatInput::CleanText(const InputField& input) {
 }
 
 void UIChatInput::OnSubmitChat() {
-    if (!Button::current)  // the key that sends also opens the chat
-        KeyInputTransfer::GetInstance().ResetHeatTime();
     if (IsEnabled() && Say(CleanText(*chatInput))) {
         chatInput->SetValue("", false);
         chatInput->SetSelected(false);

@@ -13,6 +13,7 @@
 using Norwend::Models::FieldNotificationModel;
 using Norwend::Models::UserFlagKey;
 using Norwend::Models::UserFlagModel;
+using Norwend::Zoz::TextOf;
 
 struct MenuButton {
     const char *flag, *name, *text;
@@ -36,13 +37,15 @@ COMPONENT(UINewMenuButtons);
 void UINewMenuButtons::Note() {
     // Raid bosses come with the achievements, the explorer rank with the lottery.
     static constexpr MenuButton kButtons[] = {
-        {UserFlagKey::IndexMenuFieldColosseum, "Versus", "DIC_MENU_NOTIFICATION_NEW_VERSUS"},
-        {UserFlagKey::IndexMenuFieldAchievement, "Achievements", "DIC_MENU_NOTIFICATION_NEW_ACHIEVEMENT"},
-        {UserFlagKey::IndexMenuFieldAchievement, "Raid bosses", "DIC_MENU_NOTIFICATION_NEW_RAID"},
-        {UserFlagKey::IndexMenuFieldGuild, "Guild", "DIC_MENU_NOTIFICATION_NEW_GUILD"},
-        {UserFlagKey::IndexMenuFieldLottery, "Lottery", "DIC_MENU_NOTIFICATION_NEW_LOTTERY"},
-        {UserFlagKey::IndexMenuFieldLottery, "Explorer rank", "DIC_MENU_NOTIFICATION_NEW_EXPLORER_RANK"},
-        {UserFlagKey::IndexMenuFieldOthers, "More", "DIC_MENU_NOTIFICATION_NEW_MORE"}};
+        {UserFlagKey::IndexMenuFieldColosseum, "DIC_MENU_BUTTON_VERSUS", "DIC_MENU_NOTIFICATION_NEW_VERSUS"},
+        {UserFlagKey::IndexMenuFieldAchievement, "DIC_MENU_BUTTON_ACHIEVEMENT",
+         "DIC_MENU_NOTIFICATION_NEW_ACHIEVEMENT"},
+        {UserFlagKey::IndexMenuFieldAchievement, "DIC_MENU_BUTTON_RAID", "DIC_MENU_NOTIFICATION_NEW_RAID"},
+        {UserFlagKey::IndexMenuFieldGuild, "DIC_MENU_BUTTON_GUILD", "DIC_MENU_NOTIFICATION_NEW_GUILD"},
+        {UserFlagKey::IndexMenuFieldLottery, "DIC_MENU_BUTTON_LOTTERY", "DIC_MENU_NOTIFICATION_NEW_LOTTERY"},
+        {UserFlagKey::IndexMenuFieldLottery, "DIC_MENU_BUTTON_EXPLORER_RANK",
+         "DIC_MENU_NOTIFICATION_NEW_EXPLORER_RANK"},
+        {UserFlagKey::IndexMenuFieldOthers, "DIC_MENU_BUTTON_MORE", "DIC_MENU_NOTIFICATION_NEW_MORE"}};
     const auto menu = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem);
     for (const auto& button : kButtons)
         if (menu->GetFlag(button.flag))
@@ -62,9 +65,9 @@ Routine UINewMenuButtons::Tell() {
     const std::vector<const MenuButton*> buttons(found.begin(), found.end());
     auto& news = FieldNotificationModel::Get();
     if (buttons.size() > kMost)
-        news.Add(
-            FormatText(Norwend::Zoz::TextOf("DIC_MENU_NOTIFICATION_NEW_SEVERAL"), buttons[0]->name, buttons[1]->name));
+        news.Add(FormatText(TextOf("DIC_MENU_NOTIFICATION_NEW_SEVERAL"), TextOf(buttons[0]->name),
+                            TextOf(buttons[1]->name)));
     else
         for (const auto* button : buttons)
-            news.Add(Norwend::Zoz::TextOf(button->text));
+            news.Add(TextOf(button->text));
 }

@@ -28,8 +28,7 @@ void LotteryResultBase::OnShown() {
 
 // Whoever shares it stays where he is.
 void LotteryResultBase::OnTap(SceneObject* touched) {
-    const bool isSharing = share->IsSharing() || (touched && touched->IsBelow(share->GetObject()));
-    isTap = isTap || !isSharing;
+    isTap = isTap || !share->IsSharing(touched);
 }
 void LotteryResultBase::OnTapAllSkipButton() {
     isAllSkip = true;

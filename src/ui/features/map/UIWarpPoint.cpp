@@ -9,6 +9,7 @@
 #include "masterdata/EventMapData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Events.h"
+#include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/features/map/EventEndLabel.h"
 #include "ui/features/map/UIRegularEventMap.h"
 #include "ui/widgets/UIRemainingTime.h"
@@ -42,7 +43,9 @@ void UIEliteDungeonWarpPoint::SetUp(const NorwendData::EliteDungeonData& dungeon
     limitObject->SetActive(!isOpen);
 }
 void UIEliteDungeonWarpPoint::OnClickClosed() {
-    CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_ELITE_DUNGEON_CLOSED"), level_));
+    const bool isLevelTooLow = Norwend::Models::NorwendFacilityInstallModel::Get().WarpFacilityLevel() < level_;
+    CommonDialogManager::Open_Ok(isLevelTooLow ? FormatText(TextOf("DIC_ELITE_DUNGEON_LEVEL_TOO_LOW"), level_)
+                                               : TextOf("DIC_ELITE_DUNGEON_CLOSED"));
 }
 
 // ---- Events

@@ -67,7 +67,8 @@ void UIFieldPartyMemberInfo::SetUpDummyCellAsSelf() {
     isLeaderSprObj->SetActive(false);
     const auto self = TheField::Self();
     const auto character = self ? self->charaData() : nullptr;
-    MarkedPortrait::Mark(*characterIcon, UserInfoModel::Get().AccountId);
+    memberInfo.AccountId = UserInfoModel::Get().AccountId;  // whose profile a tap opens
+    MarkedPortrait::Mark(*characterIcon, memberInfo.AccountId);
     if (character)
         characterIcon->Setup(*character);
     else

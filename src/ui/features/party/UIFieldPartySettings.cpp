@@ -10,6 +10,7 @@
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
+#include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -30,6 +31,8 @@ void UIFieldPartySettings::Setup(const Values& values, bool canEdit) {
     partyNameInput->SetValue(values.name, false);
     if (IsEnigma())
         SetOption(Option::RECRUIT_DEFAULT_CHAT, false);
+    if (canEdit && !GuildModel::Get().IsBelongingGuild())
+        SetOption(Option::RECRUIT_GUILD_CHAT, false);
     Show();
 }
 
@@ -45,7 +48,7 @@ void UIFieldPartySettings::Show() {
         Enable(*toggle, canEdit_);
     const bool canPost = canEdit_ && !isOn(Option::INVIETONLY);  // who invites needs no calls
     Enable(*recruitChatTab, canPost && !IsEnigma());
-    Enable(*guildChatTab, canPost);
+    Enable(*guildChatTab, canPost && GuildModel::Get().IsBelongingGuild());
     Enable(*nothrowChatTab, canPost);
     partyNameInput->SetEnabled(canEdit_);
     chooseAimsObj->SetActive(canEdit_);

@@ -6,6 +6,7 @@
 #include "models/login/AccountModel.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIShareButtons);
@@ -15,6 +16,10 @@ using Norwend::Zoz::TextOf;
 void UIShareButtons::SetUp(const std::string& title, const std::string& text) {
     title_ = title;
     text_ = text;
+}
+
+bool UIShareButtons::IsSharing(const SceneObject* touched) const {
+    return isSharing_ || (touched && (touched->IsBelow(GetObject()) || touched->FindAbove<UIWebViewWindow>()));
 }
 
 // Who has no account there is told how to get one.

@@ -5,7 +5,8 @@
 class UIShareButtons : public NorwendBehaviour {
 public:
     void SetUp(const std::string& title, const std::string& text);
-    bool IsSharing() const { return isSharing_; }  // until the player is done with it
+    // By a tap on them, or on what has opened for it: whatever else goes on by taps waits.
+    bool IsSharing(const SceneObject* touched) const;
     Callback<> OnShared;
 
 private:

@@ -166,7 +166,7 @@ TEST_F(CharacterWindowTest, WhoIsntThereIsForgotten) {
     EXPECT_EQ(Listed().size(), 1u);
     EXPECT_EQ(ShownName(), "Mirelle");
     Search("Nobody");
-    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_CHARACTER_FILTER_ALL_NOTHING"));
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_CHARACTER_FILTER_NO_SUCH_NAME"));
     EXPECT_GT(Listed().size(), 2u);
     EXPECT_FALSE(InventoryFilterModel::Get().Character.IsFiltering());
 }

@@ -1,7 +1,9 @@
+#include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
 #include "models/friend/FriendModel.h"
 #include "models/hud/FeedModel.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "protocol/enum_feed_category.h"
 #include "protocol/enum_feed_status.h"
 #include "protocol/enum_feed_type.h"
@@ -85,6 +87,20 @@ TEST_F(FriendWindowTest, ARequestIsTakenBack) {
     server.sender.A2C_cancel_request_friend_result(0, Someone(5));
     Told();
     EXPECT_FALSE(IsSeen("UIFriendCell"));
+}
+
+TEST_F(FriendWindowTest, WhoSaysYesAnswersNoOtherQuestion) {
+    server.sender.A2C_request_friend_result(0, Someone(5));
+    server.sender.A2C_request_friend_result(0, Someone(6));
+    Told();
+    OpenWindow(WindowIndex::FriendWindow);
+    Press("UIFriendWindow.tabs3");
+    Press("UIFriendCell.OnClickCancel");
+    server.sender.A2C_notify_response_request_friend(Someone(6), enum_request_friend_response::approve);
+    Press("CommonDialog.Ok");
+    EXPECT_EQ(Asked(), "take back 5 ");
+    EXPECT_EQ(Norwend::Models::FieldNotificationModel::Get().First(),
+              FormatText(TextOf("DIC_FRIEND_REQUEST_APPROVED"), "Player 6"));
 }
 
 TEST_F(FriendWindowTest, FindsOthersWhileThePlayerLooksForThem) {

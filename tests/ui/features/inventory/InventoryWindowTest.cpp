@@ -13,6 +13,7 @@
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/inventory/UIAdvancedInventoryItemCell.h"
 #include "ui/features/inventory/UIAdvancedInventoryWindow.h"
+#include "ui/features/inventory/UIAutoSellSettingWindow.h"
 #include "ui/features/inventory/UIInventoryFilterWindow.h"
 #include "ui/features/inventory/UIInventoryItemInfo.h"
 #include "ui/features/inventory/UIInventoryWindow.h"
@@ -305,6 +306,19 @@ TEST_F(InventoryWindowTest, TheSameRoomTwiceIsTwo) {
         if (label->GetObject().name == "itemCount" && label->IsShown())
             shown = label->text;
     EXPECT_EQ(shown, std::to_string(before + 1));
+}
+
+// Skills and good equipment need Old Gear.
+TEST_F(InventoryWindowTest, OldGearIsNeverSoldByItself) {
+    AutoSellModel::AutoSellSettings all;
+    for (const auto* choice :
+         OpenWindow(WindowIndex::AutoSellSettingWindow).GetObject().FindAllBelow<UIAutoSellSettingData>())
+        all.SellMaterialFlags.push_back(choice->info());
+    const auto isSold = [&](std::uint64_t code) {
+        return all.SatisfyConditions(*Norwend::Zoz::Tables().StackedItemTable.Find(code));
+    };
+    EXPECT_TRUE(isSold(2'000'000'001));  // Iron Ore
+    EXPECT_FALSE(isSold(2'000'000'009));
 }
 
 TEST_F(InventoryWindowTest, AnUpdateOfManyThingsMakesTheListOnce) {

@@ -184,6 +184,10 @@ TEST_F(LotteryWindowTest, TheChestShowsEachThingAndThenAllOfThem) {
     };
     tap(5);  // the first one, as long as the chest takes
     EXPECT_EQ(ShownThings(), 0u);
+    OpenWindow(WindowIndex::WebViewWindow);  // he tells others of it
+    Interface::onTap.Raise(&WindowManager::GetWindow(WindowIndex::WebViewWindow)->GetObject());
+    WindowManager::Close(WindowIndex::WebViewWindow);
+    Wait(1);
     tap(1);
     tap(0.1f);  // the second one at once
     EXPECT_EQ(ShownThings(), 0u);

@@ -1,17 +1,20 @@
 #include "core/WindowIndex.h"
 #include "core/settings/Config.h"
 #include "engine/Assets.h"
+#include "engine/Button.h"
 #include "engine/Grid.h"
 #include "engine/InputField.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
+#include "engine/TextFormat.h"
 #include "engine/WidgetBounds.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/EventLocations.h"
 #include "field/blocks/MapFog.h"
 #include "field/ways/AutopilotManager.h"
 #include "masterdata/EventMapRegularScheduleData.h"
+#include "masterdata/TextOf.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/guild/GrowthPrice.h"
 #include "models/guild/GuildModel.h"
@@ -572,14 +575,17 @@ TEST_F(ExpandMapTest, AnEliteDungeonIsPaidForEachTime) {
     OpenMap(OpenMapType::EliteDungeon);
     server.sender.A2C_response_elite_dungeon_list({{501}, {503}});
     Frames(2);
-    std::vector<std::uint32_t> open;
-    for (const auto* point :
+    std::map<std::uint32_t, std::string> told;
+    for (auto* point :
          WindowManager::GetWindow(WindowIndex::ExpandMap)->GetObject().FindAllBelow<UIEliteDungeonWarpPoint>())
-        if (!point->GetObject().FindChild("limitObject")->IsActive())
-            open.push_back(point->Code());
-    EXPECT_EQ(open, std::vector<std::uint32_t>{501});  // the server knows no 502, and 503 wants a better facility
-    Press("UIEliteDungeonWarpPoint.OnClickClosed");
-    EXPECT_NE(Told().find("Chart Table"), std::string::npos);
+        if (auto& closed = *point->GetObject().FindChild("limitObject"); closed.IsActive()) {
+            closed.Get<Button>().OnClick();
+            told[point->Code()] = Told();
+        }
+    const std::map<std::uint32_t, std::string> expected = {
+        {502, TextOf("DIC_ELITE_DUNGEON_CLOSED")},  // the server doesn't know it
+        {503, FormatText(TextOf("DIC_ELITE_DUNGEON_LEVEL_TOO_LOW"), 5)}};
+    EXPECT_EQ(told, expected);
 
     std::uint32_t chosen = 0;
     WindowManager::CreateAndOpen<

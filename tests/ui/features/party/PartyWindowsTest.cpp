@@ -98,6 +98,8 @@ protected:
 TEST_F(PartyWindowsTest, WhoIsAloneFoundsAPartyAndCallsForMembers) {
     OpenWindow(WindowIndex::FieldPartyWindow);
     ASSERT_TRUE(IsSeen<UIFieldPartyPartCreate>());
+    const auto& part = ui.FindBelow<UIFieldPartyPartCreate>()->GetObject();
+    EXPECT_FALSE(part.FindDescendant("guildChatTab")->Get<Toggle>().IsEnabled());  // he has none
     Press("UIFieldPartyPartCreate.OnClickCreateParty");
     EXPECT_EQ(Sent(), "create Ash 74; ");
     server.sender.A2C_response_create_party(95, {});

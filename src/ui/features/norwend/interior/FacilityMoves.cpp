@@ -1,7 +1,5 @@
 #include "FacilityMoves.h"
 
-#include <algorithm>
-
 #include "FacilityBeasts.h"
 #include "FacilityCore.h"
 #include "FacilityCrew.h"
@@ -92,14 +90,9 @@ void FacilityMoves::MoveTo(const FacilityBlockData* block) {
     Advise(*facility, block && facility->CanStandHere());
 }
 void FacilityMoves::Advise(const FacilityObjectData& facility, bool canStandThere) {
-    const auto& grid = Editor().floors->Grid;
-    const bool hasRoom = std::ranges::any_of(grid.Blocks(), [&](const auto& block) {
-        const bool isHere = block->X == facility.BlockX && block->Y == facility.BlockY;
-        return !isHere && grid.CanInstalled(block->X, block->Y, facility.Side());
-    });
-    UIUtility::SetLabelText(moveHintLabel, TextOf(!hasRoom        ? "DIC_NORWEND_FACILITY_MOVE_FULL"
-                                                  : canStandThere ? "DIC_NORWEND_FACILITY_MOVE_HINT"
-                                                                  : "DIC_NORWEND_FACILITY_MOVE_NO_ROOM"));
+    UIUtility::SetLabelText(moveHintLabel, TextOf(!facility.HasNewPlace() ? "DIC_NORWEND_FACILITY_MOVE_FULL"
+                                                  : canStandThere         ? "DIC_NORWEND_FACILITY_MOVE_HINT"
+                                                                          : "DIC_NORWEND_FACILITY_MOVE_NO_ROOM"));
 }
 void FacilityMoves::Turn(float degrees) {
     if (const auto facility = Editor().SelectedFacilityObject(); facility && isMoving_)

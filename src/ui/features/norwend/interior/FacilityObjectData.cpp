@@ -287,6 +287,13 @@ void FacilityObjectData::Turn(float degrees) {
 bool FacilityObjectData::CanStandHere() const {
     return grid_.CanInstalled(BlockX, BlockY, Side(), SerialCode);
 }
+bool FacilityObjectData::HasNewPlace() const {
+    return std::ranges::any_of(grid_.Blocks(), [&](const auto& block) {
+        const bool wasThere =
+            !IsTempSet && block->Floor == editStart_.floor && block->X == editStart_.x && block->Y == editStart_.y;
+        return !wasThere && grid_.CanInstalled(block->X, block->Y, Side(), SerialCode);
+    });
+}
 void FacilityObjectData::ShowEditEffects() {
     const auto size = static_cast<float>(Side());
     const bool can = CanStandHere();

@@ -70,6 +70,7 @@ public:
     void Turn(float degrees);
     float Rot() const { return rot_; }  // degrees
     bool CanStandHere() const;
+    bool HasNewPlace() const;  // on the floor that is shown, other than the one where it was installed
 
 private:
     void SetModel(const Facility& row);

@@ -1,9 +1,11 @@
 #include "UINorwendBattlePartEdit.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/input/InputControl.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "ui/widgets/UIButtonController.h"
@@ -29,10 +31,15 @@ void UINorwendBattlePartEdit::OnShown() {
     InputControl::makeInstance();
     Follow(InputControl::GetInstance()->ScreenTapped, &UINorwendBattlePartEdit::OnScreenTapped);
     ShowDefaultSlotPosPoint(true);
+    hasHidden_ = hiddenUpright && hiddenUpright->IsActive() && Display::IsUpright();
+    if (hasHidden_)
+        hiddenUpright->SetActive(false);
 }
 void UINorwendBattlePartEdit::OnHidden() {
     ActiveManualEditorMode(false);
     ShowDefaultSlotPosPoint(false);
+    if (std::exchange(hasHidden_, false) && hiddenUpright)
+        hiddenUpright->SetActive(true);
 }
 
 // ---- By hand

@@ -38,6 +38,7 @@ private:
     void OnClickViewRotationZLeft() { Turn({0, 0, -1}); }
 
     Bound<SceneObject> manualEditModeTapArea{"manualEditModeTapArea"};
+    Bound<SceneObject> hiddenUpright{"hiddenUpright", Absent};  // else both together cover what is placed there
     Bound<UIButtonController> manualEditButtonController{"manualEditButtonController"};
     Bound<SceneObject> defaultTouchPointBtnRootObj{"defaultTouchPointBtnRootObj"};  // the buttons for the mounts
     Bound<SceneObject> defaultTouchPoint{"defaultTouchPoint"};                      // marks a mount; copied for each
@@ -60,6 +61,7 @@ private:
     bool showDefaultTouchPoint = false;
     SlotPos currentTouchPointSlotPos = SlotPos::X_B_Weapon_U_R;
     bool isManualPartEditModeOn = false;
+    bool hasHidden_ = false;
     Vector3 targetViewPartRotation, currentViewPartRotation;
     float viewPartRotationTimeStep = 0;  // how much of the way is gone in a frame
 };

@@ -103,6 +103,10 @@ protected:
         return Vector2(editor->stage->View()->GetCamera()->WorldToScreenPoint(top));
     }
     void TapBlock(std::uint32_t x, std::uint32_t y) { TapAt(PlaceOfBlock(x, y)); }
+    void FillAllBut(std::uint32_t x, std::uint32_t y) {
+        for (const auto& block : editor->floors->Grid.Blocks())
+            block->Serial = block->X == x && block->Y == y ? 0 : 2;
+    }
     void TapAt(Vector2 place) {
         Input::TouchBegins(0, place);
         Frames();
@@ -202,11 +206,24 @@ TEST_F(FacilityEditTest, EveryTapMovesAFacilityOrSaysWhyNot) {
     EXPECT_EQ(hint.text, TextOf("DIC_NORWEND_FACILITY_MOVE_HINT"));
     TapAt({2, 2});
     EXPECT_EQ(hint.text, TextOf("DIC_NORWEND_FACILITY_MOVE_NO_ROOM"));
-    for (const auto& block : editor->floors->Grid.Blocks())
-        if (block->X != facility->BlockX || block->Y != facility->BlockY)
-            block->Serial = 2;
+    FillAllBut(0, 0);  // where it comes from
     TapAt({2, 2});
     EXPECT_EQ(hint.text, TextOf("DIC_NORWEND_FACILITY_MOVE_FULL"));
+    FillAllBut(0, 4);
+    TapBlock(0, 4);
+    EXPECT_EQ(hint.text, TextOf("DIC_NORWEND_FACILITY_MOVE_HINT"));
+}
+
+TEST_F(FacilityEditTest, ANewFacilityTakesTheLastPlace) {
+    Own(3, kWorkbench);
+    Look();
+    FillAllBut(0, 4);
+    editor->OnSelectedItemFromOutSide(*ItemInventoryModel::Get().OtherItemInventoryInfoDic.Get(3), false);
+    Step(0.2f);
+    EXPECT_EQ(ui.FindDescendant("moveHintLabel")->Get<Label>().text, TextOf("DIC_NORWEND_FACILITY_MOVE_HINT"));
+    Press("FacilityMoves.OnMoveMenuDecision");
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent[0].serial, 3u);
 }
 
 TEST_F(FacilityEditTest, ANameOpensWhatItNames) {
