@@ -17,6 +17,7 @@
 #include "masterdata/MapInfo.h"
 #include "masterdata/QuestData.h"
 #include "masterdata/Rows.h"
+#include "protocol/enum_event_type.h"
 #include "tests/ServerGame.h"
 #include "world/objects/NorwendPlaces.h"
 #include "world/objects/Places.h"
@@ -343,6 +344,47 @@ TEST_F(GroundTest, TheWayOntoAPierBeginsAtItsLand) {
     for (const float end : {-7.9f, -8.3f, -12.0f, -20.0f})
         for (const Vector3 start : {on(4, -5), on(-5, -9), on(7, -6), on(-4, -5), on(10, -4)})
             ExpectWay(ways, walker, start, on(0, end), 0.5f);
+}
+
+TEST_F(GroundTest, WaterThatAnAnglerSeesTakesHisLine) {
+    using Norwend::Network::mission_protocol::enum_event_type;
+    constexpr float kSky = 30, kAbreast = 0.1f;
+    constexpr int kFar = 44, kEvery = 4;
+    int waters = 0;
+    for (const auto& block : AllRows(Tables().BlockTable)) {
+        const auto entries = LocalWorld::Blocks::In(block->areaCode, block->blockId);
+        const auto spot = std::ranges::find(entries, static_cast<std::int32_t>(enum_event_type::fishing_spot),
+                                            &LocalWorld::Blocks::BlockEventData::EventType);
+        if (spot == entries.end())
+            continue;
+        SCOPED_TRACE(block->blockName.Str());
+        Build(DatabaseAsset::GetInstance().GetMapInfo(block->mapId));
+        auto& taps = scene.Root().AddChild("Taps");
+        for (const auto& one : entries)
+            if (one.EventType == enum_event_type::fishing_tap) {
+                auto& tap = taps.AddChild("Tap");
+                tap.layer = LayerUtility::FishingTapHit.Layer();
+                tap.SetPosition(one.Position);
+                tap.SetLocalAngles({0, one.RotationY, 0});
+                tap.Add<BoxCollider>().size = one.Scale;
+            }
+        int seen = 0;
+        for (int x = -kFar; x <= kFar; x += kEvery)
+            for (int z = -kFar; z <= kFar; z += kEvery) {
+                const Vector3 above = spot->Position + Vector3(static_cast<float>(x), kSky, static_cast<float>(z));
+                const auto water =
+                    Places::Below(above, 0, 2 * kSky, LayerUtility::Water.Mask() | LayerUtility::MapCollision);
+                const bool isWater = water && water->GetObject().layer == LayerUtility::Water.Layer();
+                if (!isWater || water->GetObject().GetParent()->name == "OP_Lava")
+                    continue;
+                ++seen;
+                const auto tap = Places::Below(above, 0, 2 * kSky, LayerUtility::FishingTapHit.Mask());
+                EXPECT_TRUE(tap && std::abs(tap->point.y - water->point.y) < kAbreast) << above.x << " " << above.z;
+            }
+        waters += seen > 0;
+        taps.DestroyNow();
+    }
+    EXPECT_GE(waters, 3);  // and springs
 }
 
 // After a change of a map: ./run --show FieldHeightScanner

@@ -168,14 +168,22 @@ void FieldFishing::OnTapInFishMode(Vector2 positionOnScreen) {
     RequestFishingState(FishState::Throw);
 }
 
+static constexpr int kWaterOrLand = LayerUtility::FishingTapHit.Mask() | LayerUtility::MapHit.Mask();
+
+// Not on a bank, a pier or a boat.
+static bool IsOpenWater(Vector3 place) {
+    constexpr float kAbove = 1.5f;  // a line flies through below a bridge
+    const auto hit = Places::Below(place, kAbove, 2 * kAbove, kWaterOrLand);
+    return hit && hit->GetObject().layer == LayerUtility::FishingTapHit.Layer();
+}
+
 // As far as the line reaches. None: there is no water, or the player would fish between his feet.
 std::optional<Vector3> FieldFishing::FindTarget(Vector2 positionOnScreen) {
     const auto* camera = Camera::Main();
     const auto* fisher = Characters.Self();
     if (!camera || !fisher || !field_.Self)
         return std::nullopt;
-    const auto hit = SelfMovement::FirstSeen(camera->ScreenPointToRay(positionOnScreen),
-                                             LayerUtility::FishingTapHit.Mask() | LayerUtility::MapHit.Mask());
+    const auto hit = SelfMovement::FirstSeen(camera->ScreenPointToRay(positionOnScreen), kWaterOrLand);
     if (!hit || hit->distance > static_cast<float>(field_.ManagerInfo.FishingLineRayCastRange) ||
         hit->GetObject().layer != LayerUtility::FishingTapHit.Layer()) {
         FieldNotices::ShowMenuNotice("DIC_FISHING_NO_WATER");
@@ -190,6 +198,10 @@ std::optional<Vector3> FieldFishing::FindTarget(Vector2 positionOnScreen) {
     if (way.Length() > reach) {
         target = from + way.Normalized() * reach;
         target.y = hit->point.y;
+        if (!IsOpenWater(target)) {
+            FieldNotices::ShowMenuNotice("DIC_FISHING_TOO_FAR");
+            return std::nullopt;
+        }
     }
     if ((target - field_.Self->GetObject().Position()).Flat().Length() <= GameSettingsHelper::FishingLineNearLimit()) {
         CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_ERROR_START_TOO_CLOSEED"));

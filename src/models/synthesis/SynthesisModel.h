@@ -44,6 +44,10 @@ public:
     enum class ePopupType { hero, beast };
 
     Window CurrentItemSynthesisWindow;  // for which materials are picked
+    // The first piece, which decides what the others can be.
+    bool IsChoosingFirstItem() const {
+        return CurrentItemSynthesisWindow == WindowIndex::ItemSynthesisWindow && !IsInventorySynthesisMode();
+    }
     SynthesisFilter Filter;
     ePopupType PopupType = ePopupType::hero;
     bool IsFirstMaterialCellSelecting = false;

@@ -68,7 +68,7 @@ void UIFishingCharacterCell::Setup(UIFishingCharacterWindow& window, const Row& 
     charaData = CharacterOf(charaInfo, row->baseCode);
     if (!charaData)
         return GetObject().SetActive(false);
-    labelName->text = charaData->name.Str();
+    labelName->text = charaInfo ? charaInfo->Name : charaData->name.Str();
     labelDescription->text = row->description.Str();
     labelGetDescription->text = row->getDescription.Str();
     iconChara->Setup(*charaData);

@@ -104,7 +104,9 @@ void Describe(Parameter& parameter, const StackItemInventoryInfo& item) {
     parameter.isUseMergeItemButton = !parameter.isUseButton &&
                                      StackedItemConvertTableHelper::IsConvertableItem(data.groupId) &&
                                      data.groupId != GameSettingsHelper::ExEquipmentPieceSynthesisItemGroupCode();
-    Disable(parameter, IsPickable(item.ItemCode, data.groupId, data.rarity, false));
+    Disable(parameter, SynthesisModel::Get().IsChoosingFirstItem()
+                           ? parameter.isUseMergeItemButton
+                           : IsPickable(item.ItemCode, data.groupId, data.rarity, false));
 }
 
 void Describe(Parameter& parameter, const AccessoryInventoryInfo& item) {

@@ -1,6 +1,7 @@
 #include "UIInventoryItemCell.h"
 
 #include "InventoryActions.h"
+#include "UIInventoryWindowBase.h"
 #include "engine/AmountText.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -85,7 +86,8 @@ void UIInventoryItemCell::ShowButtons(const CellParameter& parameter) {
     show(useItemButton, isTold && parameter.isUseButton,
          isEnabled && !(stack && InventoryActions::IsAcceptedQuest(*stack)));
 
-    const bool isSold = kind != Token::accessory && itemData_.Sellable && !(isPart && parameter.isUseMergeItemButton);
+    const bool isSold = kind != Token::accessory && itemData_.Sellable && !(isPart && parameter.isUseMergeItemButton) &&
+                        !UIInventoryWindowBase::IsPicking();
     show(sellItemButton, isTold && isSold, isEnabled && parameter.isSellable);
 
     const bool canBeMerged = isEnabled && (kind != Token::accessory || itemData_.Rarity >= 2);

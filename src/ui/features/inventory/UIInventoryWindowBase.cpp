@@ -201,6 +201,11 @@ void UIInventoryWindowBase::ChangeInventoryMode() {
 
 bool UIInventoryWindowBase::LeadsBackToSynthesis() {
     auto& synthesis = SynthesisModel::Get();
+    if (synthesis.IsChoosingFirstItem()) {  // nothing of it is kept, and so the inventory isn't, either
+        OnLeft = {this, [window = *synthesis.CurrentItemSynthesisWindow](bool) { WindowManager::Open(window); }};
+        Leave();
+        return true;
+    }
     if (!synthesis.IsInventorySynthesisMode() || !synthesis.CurrentItemSynthesisWindow)
         return false;
     synthesis.OpenSynthesisWindow();
@@ -275,7 +280,9 @@ UIInventoryWindowBase::InventoryTabType UIInventoryWindowBase::CodeToBelongTab(s
 }
 
 bool UIInventoryWindowBase::IsPicking() {
-    return SynthesisModel::Get().IsInventorySynthesisMode() || AccessorySynthesisModel::Get().IsSynthesisMode();
+    const auto& synthesis = SynthesisModel::Get();
+    return synthesis.IsInventorySynthesisMode() || synthesis.IsChoosingFirstItem() ||
+           AccessorySynthesisModel::Get().IsSynthesisMode();
 }
 bool UIInventoryWindowBase::CanSwitchMode(InventoryTabType type) const {
     return type == Type::Equipment      ? !IsDismantleEquipment
@@ -323,10 +330,10 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
 
 // What can be done with the things of a page. While the player picks some there is less.
 void UIInventoryWindowBase::ShowActions(InventoryTabType type) {
-    UIUtility::SetActive(pickHint, SynthesisModel::Get().IsInventorySynthesisMode());
+    UIUtility::SetActive(pickHint, IsPicking() && !AccessorySynthesisModel::Get().IsSynthesisMode());
     UIUtility::SetActive(modeToggleRoot, CanSwitchMode(type));
     UIUtility::SetActive(sellManyButton, CanSellMany(type));
-    UIUtility::SetActive(autoButton, type == Type::Materials && !SynthesisModel::Get().IsInventorySynthesisMode());
+    UIUtility::SetActive(autoButton, type == Type::Materials && !IsPicking());
 }
 void UIInventoryWindowBase::UpdateCurrentTab(InventoryTabType type) {
     const InventoryTab& tab = InventoryTab::Of(type);

@@ -56,6 +56,8 @@ public:
     bool IsDismantleEquipment = false;                        // only equipment that can be taken apart, to that end
     Event<UIInventoryWindowBase&> OnChangedInventoryMode;     // the player has changed to the other window
 
+    static bool IsPicking();  // materials for a synthesis: nothing else is done there
+
     // ---- Pages
     virtual void Setup(InventoryWindowCategory category, bool isFromNorwendExteriorEdit, bool resetAllTab);
     void ToggleTab(InventoryTabType type, bool executeToggleEvent);
@@ -112,7 +114,6 @@ private:
     };
     bool CanSwitchMode(InventoryTabType type) const;
     bool CanSellMany(InventoryTabType type) const;
-    static bool IsPicking();
     void UpdateCurrentTab(InventoryTabType type);
     void ShowActions(InventoryTabType type);
     void UpdateFilterButtonView();

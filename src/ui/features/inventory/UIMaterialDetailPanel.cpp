@@ -1,6 +1,7 @@
 #include "UIMaterialDetailPanel.h"
 
 #include "InventoryActions.h"
+#include "UIInventoryWindowBase.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
@@ -45,22 +46,26 @@ void UIMaterialDetailPanel::Initialize(const ItemInfo& item) {
 }
 
 void UIMaterialDetailPanel::SetUpButtons(const NorwendData::StackItem& data) {
-    const bool isUsable = data.category == NorwendData::StackItem::Category::Other && data.displayUseButtonToWarehouse;
+    const bool isPicking = UIInventoryWindowBase::IsPicking();
+    const bool isUsable =
+        !isPicking && data.category == NorwendData::StackItem::Category::Other && data.displayUseButtonToWarehouse;
     UIUtility::SetActive(useItemButton, isUsable);
     UIUtility::EnableButton(useItemButton, !InventoryActions::IsAcceptedQuest(data));
     const bool canMerge = StackedItemConvertTableHelper::IsConvertableItem(data.groupId) &&
                           !StackedItemReinforceTableHeler::GetStackedItemReinforceDataByGroupId(
                               StackedItemConvertTableHelper::GetOutgoingId(data.groupId));
     ShowButton(*mergeItemButton, canMerge, canMerge && InventoryActions::CanMerge(data));
-    ShowButton(*generateItemButton, data.mixFacility != 0,
+    ShowButton(*generateItemButton, !isPicking && data.mixFacility != 0,
                SynthesisModel::ValidateItemSynthesisFacilityFunction(data, true, false));
     ShowButton(*equipmentSmithingButton,
-               !EquipProductMaterialTableHelper::GetCharacterBaseCodeFromMaterialType(
-                    static_cast<std::uint64_t>(data.materialType))
-                    .empty(),
+               !isPicking && !EquipProductMaterialTableHelper::GetCharacterBaseCodeFromMaterialType(
+                                  static_cast<std::uint64_t>(data.materialType))
+                                  .empty(),
                EquipSmithingModel::Get().ValidateFacilityFunction(false));
     requestItemButton->SetUp(data);
-    UIUtility::SetActive(sellButton, data.sellable);
+    if (isPicking)
+        UIUtility::SetActive(requestItemButton, false);
+    UIUtility::SetActive(sellButton, data.sellable && !isPicking);
 }
 
 void UIMaterialDetailPanel::OnClickUseItem() {

@@ -286,8 +286,10 @@ void UIItemSynthesisWindow::OnTouchMaterialIcon(Cell& cell) {
 }
 void UIItemSynthesisWindow::OnInventoryOpened(UIInventoryWindowBase& inventory) {
     using enum Norwend::Models::InventoryTabType;
-    if (!HasMaterials())
+    if (!HasMaterials()) {
+        UIInventoryWindowBase::KeepTabListOnToggle = true;
         return inventory.ShowOnlySpecifiedTab({Accessory, Materials, Evolution, Rune, Others});
+    }
     synthesisModel().StartInventorySynthesisMode(inventory, inGoingGroupId_, Codes());
 }
 
@@ -378,6 +380,7 @@ void UIItemSynthesisWindow::ClearClose(bool forceCloseInventory) {
     const auto library = WindowManager::GetWindow<UIMaterialLibraryDetailWindow>();
     if (library && previousWindow == WindowIndex::MaterialLibraryDetailWindow)
         library->SetUpByStackItemId(itemCode_, false, true);
+    synthesisModel().CurrentItemSynthesisWindow = {};
     synthesisModel().EndInventorySynthesisMode();
     if (forceCloseInventory)
         WindowManager::Close({WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow});

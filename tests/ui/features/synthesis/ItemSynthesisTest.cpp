@@ -153,6 +153,22 @@ TEST_F(ItemSynthesisTest, TheFirstMaterialIsPickedWhereThePlayerWas) {
     EXPECT_FALSE(inventory.GetTabToggle(InventoryTabType::Anima)->GetObject().IsActive());
 }
 
+TEST_F(ItemSynthesisTest, WhoChoosesNoFirstMaterialComesBackToTheBowl) {
+    auto& window = Begin(0);
+    Places(window)[0]->OnTouchIcon(*Places(window)[0]);
+    Wait(1);
+    const auto inventory = WindowManager::GetOpenedInventoryWindow();
+    ASSERT_TRUE(inventory);
+    EXPECT_FALSE(inventory->GetObject().FindDescendant("sellItemButton")->IsActiveInHierarchy());
+    Press("UIInventoryWindow.OnClickClose");
+    Wait(1);
+    EXPECT_TRUE(window.IsOpen());
+    Press("UIItemSynthesisWindow.OnClickCloseButton");
+    Wait(1);
+    EXPECT_FALSE(window.IsOpen());
+    EXPECT_FALSE(WindowManager::GetOpenedInventoryWindow());
+}
+
 TEST_F(ItemSynthesisTest, OnlyWhoLeavesTheInventoryComesBackToHisAnima) {
     for (const bool isOwnWish : {true, false}) {
         auto& window = OpenWindow<UIAnimaSynthesisWindow>();

@@ -280,14 +280,14 @@ void FacilityFloors::ArrangeNames() const {
     const bool isMoving = Editor().moves->IsMoving();
     struct Name {
         Ref<UINorwendFacilityObjectPartsInfo> sign;
-        Rect place;
+        float height;  // of its feet, on the screen
     };
     std::vector<Name> names;
     for (const auto& facility : ObjectInstallList)
         if (const auto sign = facility ? facility->PartsUI : nullptr)
-            if (const auto place = sign->PlaceOfName())
-                names.push_back({sign, *place});
-    std::ranges::stable_sort(names, {}, [](const Name& name) { return name.place.y; });
+            if (const auto feet = sign->PlaceOfName() ? sign->PlaceOver(0) : std::nullopt)
+                names.push_back({sign, feet->y});
+    std::ranges::stable_sort(names, {}, &Name::height);
     std::vector<Rect> seen;
     if (const auto scholar = Editor().scholar->Place())
         seen.push_back(*scholar);
@@ -307,8 +307,8 @@ void FacilityFloors::ArrangeNames() const {
             taken.emplace_back(place, nullptr);
         return isFree;
     };
-    for (const auto& [sign, place] : names)
-        sign->ShowName(take(place, sign.Get()));
+    for (const Name& name : names)
+        name.sign->FindRoomForName([&](const Rect& place) { return take(place, name.sign.Get()); });
     for (const auto& sign : boards_)
         sign->FindSquare([&](const Rect& place) { return take(place, nullptr); });
 }

@@ -81,6 +81,7 @@ std::vector<RaycastHit> FacilityGestures::HitsAt(Vector2 position) const {
         return {};
     auto hits = Physics::RaycastAll(view->GetCamera()->ScreenPointToRay(position), Physics::kEndless,
                                     LayerUtility::UiModel.Mask());
+    std::erase_if(hits, [this](const RaycastHit& hit) { return Editor().talks->IsSilent(hit.collider.Get()); });
     std::stable_partition(hits.begin(), hits.end(), [this](const RaycastHit& hit) {
         const auto* facility = Editor().floors->FindByCollider(hit.collider.Get());
         return !facility || !facility->IsBeside(*hit.collider);

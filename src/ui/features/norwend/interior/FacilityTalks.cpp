@@ -58,6 +58,19 @@ bool FacilityTalks::OpenSelection(std::uint32_t series) {
     return true;
 }
 
+static Ptr<const NorwendData::DailyPresentData> PresentOf(const NorwendData::CharacterData& character) {
+    const auto baseCode = static_cast<std::uint32_t>(character.baseCharacterCode);
+    auto& days = DailyBuffModel::Get();
+    return days.CheckCanAnniversaryTapEvent(baseCode) ? days.GetDailyPresentData(baseCode) : nullptr;
+}
+bool FacilityTalks::IsSilent(const Collider* touched) const {
+    using Table = NorwendFacilityTalkTableHelper;
+    const auto* member = Editor().crew->FindByCollider(touched);
+    const std::uint32_t series = member ? OrEmpty(member->character->personData).series : 0;
+    return member && !PresentOf(*member->character) && Table::GetNorwendFacilityTalkData(series, false).empty() &&
+           Table::GetNorwendFacilityTalkData(series, true).empty();
+}
+
 bool FacilityTalks::OnScreenTappedForNpc(const Collider* touched) {
     const auto* member = Editor().crew->FindByCollider(touched);
     if (!member)
@@ -77,10 +90,7 @@ bool FacilityTalks::OnScreenTappedForNpc(const Collider* touched) {
         ShowNpcTapEvent(*story, true);
         return true;
     }
-    const auto baseCode = static_cast<std::uint32_t>(member->character->baseCharacterCode);
-    auto& days = DailyBuffModel::Get();
-    if (const auto present =
-            days.CheckCanAnniversaryTapEvent(baseCode) ? days.GetDailyPresentData(baseCode) : nullptr) {
+    if (const auto present = PresentOf(*member->character)) {
         playing_ = Start(PlayPresent(present));
         return true;
     }

@@ -14,6 +14,7 @@ class FacilityTalks : public FacilityEditPart {
 public:
     using Talk = FacilityCrew::Talk;
     bool OnScreenTappedForNpc(const Collider* touched);  // true: it was meant for one of them
+    bool IsSilent(const Collider* touched) const;  // somebody who never has anything to say, as the player's own hero
     void ShowNpcTapEvent(const Talk& talk, bool isRequestRemake);
     // In place of all buttons.
     Routine PlayDrama(std::int32_t code, std::int32_t index, bool isAchievement = false);

@@ -70,14 +70,16 @@ void UINorwendFacilityObjectPartsInfo::SetNew(const NorwendData::NorwendFacility
 void UINorwendFacilityObjectPartsInfo::OnLateFrame() {
     UpdateCharacter();
     if (const auto feet = nameSign ? PlaceOver(0) : std::nullopt)
-        nameSign->GetObject().SetLocalPosition(Vector3(*feet) - GetObject().LocalPosition() + Vector3(0, -kBelow, 0));
+        nameSign->GetObject().SetLocalPosition(Vector3(*feet + nameAside_) - GetObject().LocalPosition() +
+                                               Vector3(0, -kBelow, 0));
 }
 std::optional<Rect> UINorwendFacilityObjectPartsInfo::PlaceOfName() const {
     const auto feet = nameSign && displayRoot->IsActiveInHierarchy() ? PlaceOver(0) : std::nullopt;
     if (!feet)
         return std::nullopt;
     const Vector2 size = facilityNameLabel->PrintedSize() + kMargin;
-    return Rect{feet->x - size.x / 2, feet->y - kBelow - size.y / 2, size.x, size.y};
+    const Vector2 middle = *feet + nameAside_ - Vector2{0, kBelow};
+    return Rect{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
 }
 std::optional<Rect> UINorwendFacilityObjectPartsInfo::PlaceOfBalloon() const {
     constexpr float kSide = 76;
@@ -110,6 +112,21 @@ std::optional<Rect> UINorwendFacilityObjectPartsInfo::PlaceOfBody() const {
 }
 bool UINorwendFacilityObjectPartsInfo::IsNameShown() const {
     return nameSign && nameSign->GetObject().IsActiveInHierarchy();
+}
+// Else it begins or ends below the middle, or lies on its top.
+void UINorwendFacilityObjectPartsInfo::FindRoomForName(const std::function<bool(const Rect&)>& take) {
+    nameAside_ = {};
+    const auto home = PlaceOfName(), body = PlaceOfBody();
+    if (!home)
+        return;
+    const float half = home->width / 2, top = body ? body->height + kBelow : 0;
+    for (const Vector2 aside : {Vector2{0, 0}, Vector2{half / 2, 0}, Vector2{-half / 2, 0}, Vector2{0, top},
+                                Vector2{half, 0}, Vector2{-half, 0}})
+        if (take({home->x + aside.x, home->y + aside.y, home->width, home->height})) {
+            nameAside_ = aside;
+            return ShowName(true);
+        }
+    ShowName(false);
 }
 void UINorwendFacilityObjectPartsInfo::ShowName(bool isShown) {
     UIUtility::SetActive(nameSign, isShown);

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 
 #include "UINorwendObjectPartsInfo.h"
@@ -29,7 +30,7 @@ public:
     void KeepBalloonOff(std::vector<Rect>& taken);  // what has to be seen; it adds its own place
     std::optional<Rect> PlaceOfBody() const;        // of the thing itself
     bool IsNameShown() const;
-    void ShowName(bool isShown);
+    void FindRoomForName(const std::function<bool(const Rect&)>& take);  // true: nothing else is there
     void SetInHand(bool isInHand);  // the player moves it: among all others he has to find it
     void SetVisibleRouletteDisplay(bool isVisible);
     void StartDailyRoulette() { Start(TurnRoulette()); }
@@ -44,6 +45,7 @@ private:
     void OnShown() override;
     void OnHidden() override { askedFor_ = 0; }
     void OnLateFrame() override;
+    void ShowName(bool isShown);
     void AskForProgress();
     void ShowProgress(std::uint64_t startedAt, std::uint64_t expiredAt);
     void ShowBalloon();
@@ -64,4 +66,5 @@ private:
     std::uint64_t evolutionExpiredAt_ = 0;  // 0: it isn't built up
     std::uint32_t askedFor_ = 0;            // the kind whose progress the server was asked for
     Vector3 balloonHome_;                   // over the facility
+    Vector2 nameAside_;                     // from the middle below it
 };

@@ -13,12 +13,12 @@ public:
     float UIHeight = 0;  // over the target's feet, in the world
 
     void UpdateCharacter();  // its place, at once
+    // On the screen: over the target's feet, and so far to the right of them.
+    std::optional<Vector2> PlaceOver(float height, float aside = 0) const;
 
 protected:
     Bound<SceneObject> displayRoot{"displayRoot"};
     Setting<float> uiOffsetX{"uiOffsetX"}, uiOffsetY{"uiOffsetY"};  // virtual pixels
     Setting<float> clampOffsetY{"clampOffsetY", 10};                // that stay free at the top of the screen
-    // On the screen: over the target's feet, and so far to the right of them.
-    std::optional<Vector2> PlaceOver(float height, float aside = 0) const;
     void OnLateFrame() override { UpdateCharacter(); }
 };

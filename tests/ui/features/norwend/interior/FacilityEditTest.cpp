@@ -5,9 +5,13 @@
 #include "engine/Mesh.h"
 #include "engine/Rendering.h"
 #include "engine/TextFormat.h"
+#include "localworld/SampleInventory.h"
+#include "masterdata/CharacterData.h"
 #include "masterdata/NorwendFacilityData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
+#include "models/character/CharacterInventoryInfo.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/OtherItemInventoryInfo.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "protocol/equipment_product_queue_struct.h"
@@ -16,6 +20,7 @@
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/norwend/interior/FacilityCore.h"
+#include "ui/features/norwend/interior/FacilityCrew.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
 #include "ui/features/norwend/interior/FacilityGestures.h"
 #include "ui/features/norwend/interior/FacilityLevelUp.h"
@@ -268,10 +273,39 @@ TEST_F(FacilityEditTest, AFingerMeansTheFacilityThatItSees) {
     }
 }
 
+TEST_F(FacilityEditTest, AFingerMeansWhatIsBehindAHeroWhoNeverSpeaks) {
+    constexpr std::uint64_t kSelf = 60000000103, kMirelle = 60000000303;
+    for (const std::uint64_t code : {kSelf, kMirelle})
+        ItemInventoryModel::Get().CharacterInventoryInfoDic[static_cast<std::uint32_t>(code % 1000)] =
+            Shared<CharacterInventoryInfo>::Make(
+                LocalWorld::SampleCharacter(code, static_cast<std::uint32_t>(code % 1000)));
+    auto& heroes = InventoryRequests::Get();
+    heroes.HeroTapAvailableBasecodes.emplace();
+    heroes.HeroTapAvailableFavoriteBasecodes.emplace();
+    Look();
+    editor->crew->acquiredBonusCharaBaseCodeList.emplace();
+    Step(8);
+    const auto& gestures = *ui.FindBelow<FacilityGestures>();
+    std::set<std::uint64_t> met;
+    for (const auto* body : scene.Root().FindAllBelow<CapsuleCollider>())
+        if (const auto* member = editor->crew->FindByCollider(body)) {
+            met.insert(member->character->code);
+            const Vector3 chest = body->GetObject().ToWorld(body->center);
+            std::optional<RaycastHit> hit;
+            gestures.GetBlockDataFromPositionOnScreen(
+                Vector2(editor->stage->View()->GetCamera()->WorldToScreenPoint(chest)), hit);
+            EXPECT_EQ(hit && hit->collider.Get() == body, member->character->code == kMirelle);
+        }
+    EXPECT_EQ(met, (std::set{kSelf, kMirelle}));
+}
+
 TEST_F(FacilityEditTest, NoNameLiesOverWhatStandsBesideIt) {
     Look();
-    EXPECT_NE(editor->floors->FindInstalled(1)->PartsUI->IsNameShown(),
-              editor->floors->FindInstalled(2)->PartsUI->IsNameShown());
+    const auto &one = *editor->floors->FindInstalled(1)->PartsUI, &other = *editor->floors->FindInstalled(2)->PartsUI;
+    ASSERT_TRUE(one.IsNameShown() && other.IsNameShown());
+    EXPECT_FALSE(FreeRoom::Overlap(*one.PlaceOfName(), *other.PlaceOfName()));
+    EXPECT_FALSE(FreeRoom::Overlap(*one.PlaceOfName(), *other.PlaceOfBody()));
+    EXPECT_FALSE(FreeRoom::Overlap(*other.PlaceOfName(), *one.PlaceOfBody()));
 }
 
 TEST_F(FacilityEditTest, WhatHasBeenDugUpLeavesTheScholarInSight) {
