@@ -287,6 +287,8 @@ void UITeamFormation::ShowEditing() {
                     return Status::Cancel;
                 if (!HasRoomFor(ChosenSerial(), place))
                     return Status::Disabled;
+                if (!ChosenSerial())  // whoever is tapped comes to the empty place
+                    return slot.IsEmpty() ? Status::Normal : Status::Move;
                 return slot.IsEmpty() ? Status::Move : Status::Replace;
             case EditStatus::CharacterTable:
                 if (slot.Serial == SelectedCharacter->Serial || (isLeader && SelectedCharacter->IsMonster) ||
