@@ -74,7 +74,11 @@ void UIInventoryWindowBase::ShowInventory(InventoryWindowCategory category, Inve
 
 void UIInventoryWindowBase::Open() {
     WindowBase::Open();
-    isInUse_ = isRepositionNow_ = true;
+    if (!std::exchange(isInUse_, true)) {  // a way back sets nothing up
+        ShowAllTabs(currentCategory_);
+        isStale_ = true;
+    }
+    isRepositionNow_ = true;
     isRequestSwitchingMode_ = isLeaving_ = false;
     PlaySE(Sound::SEID::WindowOpen);
 }
@@ -365,7 +369,7 @@ void UIInventoryWindowBase::OnLateFrame() {
     if (!CanUpdateInventoryInfo() || (!isStale_ && width == shownWidth_))
         return;
     isStale_ = false;
-    UpdateCurrentTabDisplay(false);
+    UpdateCurrentTabDisplay(isRepositionNow_);
 }
 
 // ---- The list

@@ -169,6 +169,36 @@ TEST_F(ItemSynthesisTest, WhoChoosesNoFirstMaterialComesBackToTheBowl) {
     EXPECT_FALSE(WindowManager::GetOpenedInventoryWindow());
 }
 
+// Whoever has begun there takes his only material out again, chooses no other one and gives up.
+TEST_F(ItemSynthesisTest, TheInventoryComesBackWhole) {
+    const auto parts = [] {
+        const auto inventory = WindowManager::GetOpenedInventoryWindow();
+        std::vector<bool> seen;
+        for (const auto& tab : InventoryTab::All())
+            seen.push_back(inventory->GetTabToggle(tab.type)->GetObject().IsActive());
+        seen.push_back(inventory->GetObject().FindDescendant("sellManyButton")->IsActive());
+        seen.push_back(inventory->GetItemCell(kOre));
+        return seen;
+    };
+    UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Others, InventoryTabType::Materials);
+    Wait(0.7f);
+    const auto before = parts();
+    WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
+        [](UIItemSynthesisWindow& window) { window.SetupUpward(kOre, WindowIndex::InventoryWindow); });
+    Wait(0.7f);
+    auto& place = *Places(*WindowManager::GetWindow<UIItemSynthesisWindow>())[0];
+    for (int times = 0; times < 2; ++times)
+        place.OnTouchIcon(place);
+    Wait(1);
+    EXPECT_NE(parts(), before);
+    Press("UIInventoryWindow.OnClickClose");
+    Wait(1);
+    Press("UIItemSynthesisWindow.OnClickCloseButton");
+    Wait(1);
+    ASSERT_TRUE(IsOpen(WindowIndex::InventoryWindow));
+    EXPECT_EQ(parts(), before);
+}
+
 TEST_F(ItemSynthesisTest, OnlyWhoLeavesTheInventoryComesBackToHisAnima) {
     for (const bool isOwnWish : {true, false}) {
         auto& window = OpenWindow<UIAnimaSynthesisWindow>();
