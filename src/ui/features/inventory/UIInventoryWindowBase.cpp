@@ -334,7 +334,7 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
 
 // What can be done with the things of a page. While the player picks some there is less.
 void UIInventoryWindowBase::ShowActions(InventoryTabType type) {
-    UIUtility::SetActive(pickHint, IsPicking() && !AccessorySynthesisModel::Get().IsSynthesisMode());
+    UIUtility::SetActive(pickHint, IsPicking() && type != Type::Accessory);
     UIUtility::SetActive(modeToggleRoot, CanSwitchMode(type));
     UIUtility::SetActive(sellManyButton, CanSellMany(type));
     UIUtility::SetActive(autoButton, type == Type::Materials && !IsPicking());
