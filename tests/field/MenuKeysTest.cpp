@@ -173,6 +173,17 @@ TEST_F(MenuKeysTest, ReturnEndsALineWithTheButtonThatGoesWithIt) {
     EXPECT_FALSE(IsSeen("UIChatWindow"));
 }
 
+TEST_F(MenuKeysTest, WhoeverTurnsFromALineHasTheKeysAtOnce) {
+    frameSeconds = 0.05f;
+    EnterField();
+    for (int i = 0; i < 2; ++i)  // into the chat, then into its line
+        Type(KeyCode::Return);
+    ASSERT_TRUE(InputField::selection);
+    InputField::selection->SetSelected(false);
+    Type(KeyCode::M);
+    EXPECT_TRUE(IsSeen("UIExpandMap"));
+}
+
 // On the dark screen, too, and while he has to wait before he can speak again.
 TEST_F(MenuKeysTest, ReturnLeadsIntoTheLineOfAnOpenChat) {
     frameSeconds = 0.05f;
