@@ -4,6 +4,8 @@
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraRootComponent.h"
 #include "engine/Camera.h"
+#include "field/blocks/ActiveBlockEventLocation.h"
+#include "field/blocks/BlockManager.h"
 #include "field/scene/FieldFishing.h"
 #include "field/scene/SelfMovement.h"
 #include "field/scenery/MapCameraFade.h"
@@ -13,6 +15,7 @@
 #include "models/hud/FieldNotificationModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_avatar_index.h"
+#include "protocol/enum_event_type.h"
 #include "protocol/enum_result_state.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/hud/UIFishBalloon.h"
@@ -115,6 +118,22 @@ TEST_F(FishingTest, ACatchGoesFromTheThrowToTheResult) {
     fishing.ActivateFishingMode(false);
     EXPECT_FALSE(field->IsInFishingMode);
     EXPECT_TRUE(field->Self->GetObject().IsActiveInHierarchy());
+}
+
+TEST_F(FishingTest, AnAnglerFacesTheRingInTheWater) {
+    const auto ring = Shared<ActiveBlockEventLocation>::Make();
+    ring->location.locationtype = enum_event_type::effect;
+    ring->location.typeargs = {990002000};
+    ring->rectInfo.gameObj = scene.Root().AddChild("Ring");
+    BlockManager::GetInstance()->ActiveEventLocationList.push_back(ring);
+    for (const float side : {10.0f, -10.0f}) {  // the second time he's there already
+        ring->rectInfo.gameObj->SetPosition(field->Self->GetObject().Position() + Vector3(side, 0, 0));
+        fishing.ActivateFishingMode(true);
+        Wait(2);
+        ASSERT_TRUE(fishing.Characters.Self());
+        EXPECT_GT(fishing.Characters.Self()->GetObject().Forward().x * side, 9);
+        fishing.ActivateFishingMode(false);
+    }
 }
 
 TEST_F(FishingTest, AFingerThatStillPullsThrowsNoBaitAway) {

@@ -39,7 +39,6 @@
 #include "world/objects/FieldFishCharcterData.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
-#include "world/states/ObjectStateController.h"
 
 namespace Norwend::Zoz {
 
@@ -88,8 +87,7 @@ void FieldFishing::ActivateFishingMode(bool active) {
 void FieldFishing::LookAtFish() const {
     constexpr int kRing = 990002000;  // an effect
     const auto blocks = BlockManager::GetInstance();
-    auto* camera = CameraUtil::Control<FieldCameraControl>();
-    if (!blocks || !camera || !field_.Self)
+    if (!blocks || !field_.Self)
         return;
     const Vector3 here = field_.Self->GetObject().Position();
     std::optional<Vector3> ring;
@@ -100,11 +98,11 @@ void FieldFishing::LookAtFish() const {
                 ring = place;
     if (!ring)
         return;
-    if (const auto yaw = Places::Yaw(here, *ring); yaw && field_.Self->StateCtrl) {
+    if (const auto yaw = Places::Yaw(here, *ring))  // which an angler who is still to come takes over
         field_.Self->GetObject().SetAngles({0, *yaw, 0});
-        field_.Self->StateCtrl->SetFreeRotateAngle(*yaw);
-    }
-    camera->MoveCameraBesideTarget(*ring);
+    Characters.LookAtTouchedFishingDropPoint(*ring);
+    if (auto* camera = CameraUtil::Control<FieldCameraControl>())
+        camera->MoveCameraBesideTarget(*ring);
 }
 std::vector<FieldActionType> FieldFishing::UsingKeyCodes() const {
     std::vector<FieldActionType> claimed;

@@ -150,7 +150,7 @@ void FishingCharacters::UpdateFishTransfrom(FieldFishCharcterData& fisher, const
     fisher.UpdateFishCharacterRotation();
 }
 
-void FishingCharacters::LookAtTouchedFishingDropPoint(Vector3 point) {
+void FishingCharacters::LookAtTouchedFishingDropPoint(Vector3 point) const {
     const auto yaw = self_ ? Places::Yaw(self_->GetObject().Position(), point) : std::nullopt;
     if (!yaw)
         return;

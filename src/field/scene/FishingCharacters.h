@@ -31,7 +31,7 @@ public:
     void DeleteSelfFishCharacter();
     void HideSelfCharacter(bool hide);  // the player's usual one
     bool IsInPlaceOfPlayer() const;     // nobody else is to be seen there
-    void LookAtTouchedFishingDropPoint(Vector3 point);
+    void LookAtTouchedFishingDropPoint(Vector3 point) const;
     static bool IsUsable(const NorwendData::FishCharacterData& row);  // may fish for the player
 
     // ---- Those of others. They go as soon as the player walks.
