@@ -65,10 +65,10 @@ FacilityBlockData* FacilityGestures::GetBlockDataFromPositionOnScreen(Vector2 po
         return nullptr;
     if (editor.stage->IsGround(hit->collider.Get())) {
         auto* block = floors.Grid.FindAt(hit->point);
-        const bool isBare = !block || (!block->Serial && !block->HasBoards());
-        if (!isBare || hits.size() == 1)
+        const bool isTaken = block && block->Serial;
+        if (isTaken || hits.size() == 1)
             return block;
-        hit = hits[1];  // a finger that has just missed it
+        hit = hits[1];  // a finger that has just missed it, or is in a gap of it
     }
     const auto* facility = floors.FindByCollider(hit->collider.Get());
     return facility ? floors.Grid.Find(facility->BlockX, facility->BlockY) : nullptr;
@@ -122,8 +122,8 @@ void FacilityGestures::OnScreenTapped(SceneObject* touched, Vector2 position) {
     if (editor.moves->IsMoving())
         return editor.moves->MoveTo(BlockForMoved(position));
     FacilityObjectData* selected = editor.SelectedFacilityObject().Get();
-    if (auto* named = floors.FindByName(position); named && named != selected)
-        return editor.Select(named);
+    if (auto* named = floors.FindByName(position))
+        return named == selected ? selected->PlaySelectTween(bounce) : editor.Select(named);
     std::optional<RaycastHit> hit;
     const auto* block = GetBlockDataFromPositionOnScreen(position, hit);
     if (!hit)

@@ -232,13 +232,12 @@ TEST_F(FacilityEditTest, ANameOpensWhatItNames) {
     const auto& sign = *editor->floors->FindInstalled(2)->PartsUI;
     const auto place = sign.PlaceOfName();
     ASSERT_TRUE(place && sign.IsNameShown());
-    const Vector2 middle{place->x + place->width / 2, place->y + place->height / 2};
-    Input::TouchBegins(0, InterfaceRoot::Above(sign.GetObject())->ToScreen(middle));
-    Frames();
-    Input::TouchEnds(0);
-    Step(0.5f);
-    ASSERT_TRUE(editor->SelectedFacilityObject());
-    EXPECT_EQ(editor->SelectedFacilityObject()->SerialCode, 2u);
+    const Vector2 end{place->x + place->width - 2, place->y + place->height / 2};  // beside its square
+    for (const char* tap : {"first", "again"}) {
+        TapAt(InterfaceRoot::Above(sign.GetObject())->ToScreen(end));
+        ASSERT_TRUE(editor->SelectedFacilityObject()) << tap;
+        EXPECT_EQ(editor->SelectedFacilityObject()->SerialCode, 2u) << tap;
+    }
 }
 
 TEST_F(FacilityEditTest, AFingerReachesWhatIsSeenBehindTheCore) {
@@ -271,6 +270,26 @@ TEST_F(FacilityEditTest, AFingerMeansTheFacilityThatItSees) {
         const auto* touched = gestures.GetBlockDataFromPositionOnScreen(TopOf(*behind->Model), hit);
         EXPECT_TRUE(touched && touched->Serial == kBehind) << row->name.Str();
     }
+}
+
+TEST_F(FacilityEditTest, AFingerInAGapOfAFacilityMeansNoBoardsBehindIt) {
+    constexpr std::uint32_t kBell = 9;
+    Own(kBell, 22000000013);
+    records.self.norwendinfo.facilities = {Installed(kBell, 1, 2)};
+    Look();
+    for (const auto& block : editor->floors->Grid.Blocks())
+        block->State = block->Serial ? 0 : 2;
+    const auto& model = *editor->floors->FindInstalled(kBell)->Model;
+    const auto& around = *model.Find<BoxCollider>();
+    for (const float aside : {-0.4f, -0.2f, 0.0f, 0.2f, 0.4f})
+        for (const float up : {-0.2f, 0.0f, 0.2f, 0.4f}) {
+            const Vector3 place =
+                model.ToWorld(around.center + Vector3(aside * around.size->x, up * around.size->y, 0));
+            std::optional<RaycastHit> hit;
+            const auto* touched = ui.FindBelow<FacilityGestures>()->GetBlockDataFromPositionOnScreen(
+                Vector2(editor->stage->View()->GetCamera()->WorldToScreenPoint(place)), hit);
+            EXPECT_TRUE(touched && touched->Serial == kBell) << aside << ' ' << up;
+        }
 }
 
 TEST_F(FacilityEditTest, AFingerMeansWhatIsBehindAHeroWhoNeverSpeaks) {
