@@ -415,7 +415,7 @@ TEST_F(FieldDisplayTest, ATapOnANameOrAStallMeansWhoBelongsToIt) {
     const auto& sign = *ui.FindBelow<UIFieldCharacterIndicator>();
     for (const bool isOutOfSight : {true, false}) {
         for (int i = 0; i < 40; ++i) {
-            another.SetPosition(self + Vector3(isOutOfSight ? 14 : -1, 0, 4));
+            another.SetPosition(self + (isOutOfSight ? Vector3(13, 0, 0) : Vector3(-1, 0, 4)));
             Step();
         }
         const Vector2 border = InterfaceRoot::Above(ui)->ToScreen(Vector2(sign.GetObject().Position()));
