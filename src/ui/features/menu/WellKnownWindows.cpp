@@ -27,6 +27,8 @@ Ref<WindowBase> WindowManager::GetMainWindowOfGameMenu() {
 
 void WindowManager::ShowFieldMenu(const WindowAction<UIFieldMenu>& onOpen) {
     PerformedToCreateAndWindow<UIFieldMenu>([onOpen](UIFieldMenu& menu) {
+        if (const auto characters = GetActiveCharacterWindow())
+            WayBack::Bar(*characters);
         Close({WindowIndex::CharacterWindow, WindowIndex::GameMenu});
         CloseHistoryIncludeWindows();
         WindowBase::OpenWnd(&menu);
