@@ -6,6 +6,7 @@
 #include "Input.h"
 #include "Label.h"
 #include "SceneGuard.h"
+#include "ScreenOrder.h"
 #include "TextLayout.h"
 #include "Utf8.h"
 
@@ -110,6 +111,17 @@ void InputField::Finish() {
     onFinish();
 }
 
+// Not below a dialog, nor where a lesson keeps the player from it.
+static bool IsWithinReach(const Button& button) {
+    const auto* box = button.GetObject().Find<HitBox>();
+    if (!box)
+        return true;
+    const Rect place = box->LocalRect();
+    const Vector3 middle{place.x + place.width / 2, place.y + place.height / 2};
+    const auto* touched = HitBoxAt(button.GetScene().Root(), button.GetObject().ToWorld(middle));
+    return !touched || touched->GetObject().IsBelow(button.GetObject());
+}
+
 void InputField::Submit() {
     if (!IsShown())
         return;
@@ -120,8 +132,9 @@ void InputField::Submit() {
     }
     if (!enterButton || !enterButton->IsClickable())
         return;
-    SetSelected(false);  // the keys are free for the answer
-    enterButton->OnClick();
+    SetSelected(false);  // the keys are free for the answer, or for what lies over it
+    if (IsWithinReach(*enterButton))
+        enterButton->OnClick();
 }
 
 void InputField::SetSelected(bool selected) {

@@ -5,6 +5,8 @@
 #include "core/LayerUtility.h"
 #include "engine/AppFolders.h"
 #include "engine/CharacterController.h"
+#include "engine/Collider.h"
+#include "engine/Rendering.h"
 #include "field/blocks/BlockArt.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/MapPlots.h"
@@ -348,7 +350,7 @@ TEST_F(GroundTest, TheWayOntoAPierBeginsAtItsLand) {
 
 TEST_F(GroundTest, WaterThatAnAnglerSeesTakesHisLine) {
     using Norwend::Network::mission_protocol::enum_event_type;
-    constexpr float kSky = 30, kAbreast = 0.1f;
+    constexpr float kSky = 30, kAbreast = 0.1f, kPool = 2.2f;  // between the stones around a spring
     constexpr int kFar = 44, kEvery = 4;
     int waters = 0;
     for (const auto& block : AllRows(Tables().BlockTable)) {
@@ -369,6 +371,11 @@ TEST_F(GroundTest, WaterThatAnAnglerSeesTakesHisLine) {
                 tap.Add<BoxCollider>().size = one.Scale;
             }
         int seen = 0;
+        const auto expectTap = [&](Vector3 water) {
+            ++seen;
+            const auto tap = Places::Below(water, kSky, 2 * kSky, LayerUtility::FishingTapHit.Mask());
+            EXPECT_TRUE(tap && std::abs(tap->point.y - water.y) < kAbreast) << water.x << " " << water.z;
+        };
         for (int x = -kFar; x <= kFar; x += kEvery)
             for (int z = -kFar; z <= kFar; z += kEvery) {
                 const Vector3 above = spot->Position + Vector3(static_cast<float>(x), kSky, static_cast<float>(z));
@@ -377,14 +384,23 @@ TEST_F(GroundTest, WaterThatAnAnglerSeesTakesHisLine) {
                 const bool isWater = water && water->GetObject().layer == LayerUtility::Water.Layer();
                 if (!isWater || water->GetObject().GetParent()->name == "OP_Lava")
                     continue;
-                ++seen;
-                const auto tap = Places::Below(above, 0, 2 * kSky, LayerUtility::FishingTapHit.Mask());
-                EXPECT_TRUE(tap && std::abs(tap->point.y - water->point.y) < kAbreast) << above.x << " " << above.z;
+                expectTap(water->point);
+            }
+        for (const auto* spring : scene.Root().FindAllBelow<MeshRenderer>())
+            if (spring->GetObject().name == "OP_HotSpring") {  // which is only seen
+                auto& surface = spring->GetObject().AddChild("Surface");
+                surface.layer = LayerUtility::Water.Layer();
+                surface.Add<MeshCollider>().mesh = spring->mesh;
+                const auto middle = Places::Below(surface.Position(), kSky, 2 * kSky, LayerUtility::Water.Mask());
+                ASSERT_TRUE(middle);
+                for (int side = 0; side < 360; side += 45)
+                    expectTap(middle->point + Quaternion::Euler(0, static_cast<float>(side), 0) *
+                                                  Vector3(0, 0, kPool * surface.WorldScale().x));
             }
         waters += seen > 0;
         taps.DestroyNow();
     }
-    EXPECT_GE(waters, 3);  // and springs
+    EXPECT_GE(waters, 4);
 }
 
 // After a change of a map: ./run --show FieldHeightScanner

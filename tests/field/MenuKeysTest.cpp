@@ -151,7 +151,18 @@ TEST_F(MenuKeysTest, ReturnEndsALineWithTheButtonThatGoesWithIt) {
     UICommonInputDialog::Open({.title = "Name", .charaLimit = 10, .onConfirm = {this, greet}});
     EXPECT_TRUE(Until([&] { return IsSeen("UICommonInputDialog"); }));
     ASSERT_TRUE(InputField::selection);
-    InputField::selection->Insert("Ann");
+    InputField::selection->Insert("An");
+    CommonDialogManager::Open_Ok("Somebody waves to you.");
+    for (int i = 0; i < 20; ++i)
+        Frame();
+    Input::Types(Input::kReturn);
+    Type(KeyCode::Return);
+    EXPECT_EQ(written, "") << "the button lies below the message";
+    Type(KeyCode::Return);
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+    Press("UICommonInputDialog.uIInput");
+    ASSERT_TRUE(InputField::selection);
+    InputField::selection->Insert("n");
     Input::Types(Input::kReturn);
     Type(KeyCode::Return);
     EXPECT_EQ(written, "Ann");
@@ -160,6 +171,17 @@ TEST_F(MenuKeysTest, ReturnEndsALineWithTheButtonThatGoesWithIt) {
     EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
     EXPECT_FALSE(IsSeen("UICommonInputDialog"));
     EXPECT_FALSE(IsSeen("UIChatWindow"));
+}
+
+TEST_F(MenuKeysTest, WhoeverTurnsFromALineHasTheKeysAtOnce) {
+    frameSeconds = 0.05f;
+    EnterField();
+    for (int i = 0; i < 2; ++i)  // into the chat, then into its line
+        Type(KeyCode::Return);
+    ASSERT_TRUE(InputField::selection);
+    InputField::selection->SetSelected(false);
+    Type(KeyCode::M);
+    EXPECT_TRUE(IsSeen("UIExpandMap"));
 }
 
 // On the dark screen, too, and while he has to wait before he can speak again.

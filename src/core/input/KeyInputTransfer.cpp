@@ -1,6 +1,7 @@
 #include "KeyInputTransfer.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/input/FieldKeyBindInfoManager.h"
 #include "core/input/KeepsFieldKeys.h"
@@ -12,14 +13,16 @@
 namespace Norwend::Zoz {
 
 void KeyInputTransfer::Update() {
-    auto& pressed = GetInstance().actionTypeList_;
+    auto& self = GetInstance();
+    auto& pressed = self.actionTypeList_;
     auto& priority = KeyInputUIPriorityManager::GetInstance();
     pressed.clear();
     priority.ClearKeys();
+    const bool hasWritten = std::exchange(self.isWriting_, static_cast<bool>(InputField::selection));
+    if (hasWritten && (Input::WentDown(KeyCode::Return) || Input::WentDown(KeyCode::KeypadEnter)))
+        self.ResetHeatTime();  // it ends a line, and is none of the field's
     const auto keys = FieldKeyBindInfoManager::GetInstance();
-    if (InputField::selection)  // the player writes, and the key that ends it is none of the field's
-        return GetInstance().ResetHeatTime();
-    if (!keys)
+    if (!keys || self.isWriting_)
         return;
     auto* top = priority.GetCurrentHighPriorityTarget();
     const auto claimed = top ? top->UsingKeyCodes() : std::vector<FieldActionType>();

@@ -34,6 +34,7 @@ public:
 private:
     std::vector<FieldActionType> actionTypeList_;
     double coolAt_ = 0;
+    bool isWriting_ = false;
 };
 
 }  // namespace Norwend::Zoz

@@ -70,9 +70,13 @@ AutoSellModel::AutoSellModel() {
     Load();
 }
 
+// Some players chose it while the window still offered it, and can't take it back there.
+static constexpr AutoSellInfo kNoLongerOffered{AutoSellCategory::FieldMaterial, 3};
+
 void AutoSellModel::Load() {
     AutoSellSettings stored;
     Settings = ReadRecord(Zoz::NorwendPlayerPrefs::GetString(SaveKey), stored) ? stored : AutoSellSettings();
+    std::erase(Settings.SellMaterialFlags, kNoLongerOffered);
 }
 void AutoSellModel::Save() const {
     Zoz::NorwendPlayerPrefs::SetString(SaveKey, WriteRecord(Settings));

@@ -66,3 +66,11 @@ TEST_F(AutoSellTest, KeepsWhatIsSaved) {
     EXPECT_TRUE(model.Settings.Equals(chosen));
     EXPECT_TRUE(model.GetAutoSellFlag({AutoSellCategory::Blueprint, 4}));
 }
+
+TEST_F(AutoSellTest, ForgetsWhatTheWindowNoLongerOffers) {
+    const AutoSellInfo gear{AutoSellCategory::FieldMaterial, 3}, scales{AutoSellCategory::Raid, 3};
+    model.Settings.SellMaterialFlags = {gear, scales};
+    model.Save();
+    model.Load();
+    EXPECT_EQ(model.Settings.SellMaterialFlags, std::vector{scales});
+}

@@ -23,6 +23,7 @@ void UIColosseumJoinDuelRoomWindow::Setup(OpenType type) {
     inputObject->SetActive(true);
     joinObject->SetActive(joins);
     watchObject->SetActive(!joins);
+    chatInput->enterButton.Set((joins ? joinObject : watchObject).Get());
     join2Object->SetActive(false);
     watch2Object->SetActive(false);
     joinToggle->Set(false);

@@ -12,6 +12,7 @@
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/inventory/InventoryNews.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/synthesis/SynthesisModel.h"
 #include "ui/features/accessory/UIAccessoryCommonInfo.h"
 #include "ui/features/accessory/UIAccessoryCompositionWindow.h"
 #include "ui/features/accessory/UIAccessoryEnhanceWindow.h"
@@ -60,14 +61,15 @@ Shared<AccessoryInventoryInfo> UIAccessoryDetailPanel::Current() const {
 // While materials are picked for a synthesis, nothing else is done with them.
 void UIAccessoryDetailPanel::ShowButtons() {
     const auto accessory = Accessory();
-    const bool isWorn = accessory->IsEquiped(), isFree = !accessory->favorite && !isWorn && !IsOverOthers;
-    const bool isPicking = IsOverOthers || AccessorySynthesisModel::Get().IsSynthesisMode();
+    const bool isForBowl = SynthesisModel::Get().IsChoosingFirstItem(), isForOthers = IsOverOthers || isForBowl;
+    const bool isWorn = accessory->IsEquiped(), isFree = !accessory->favorite && !isWorn && !isForOthers;
+    const bool isPicking = isForOthers || AccessorySynthesisModel::Get().IsSynthesisMode();
     const bool isCombinable =
         isFree && accessory->Rarity() <= SynthesisEnableMaxRarity && AccessoryHelper::IsInstalledFacility() &&
         AccessoryRecycleTableHelper::GetRecycleData(Norwend::Zoz::OrEmpty(accessory->Data()).recycleSrcGroupID);
     favoriteButton->ApplyLockSprite(accessory->favorite);
     UIUtility::SetActive(favoriteButton, isWorn || !IsOverOthers);
-    UIUtility::SetActive(removeButton, isWorn);
+    UIUtility::SetActive(removeButton, isWorn && !isForBowl);
     UIUtility::SetActive(sellButton, isFree);
     UIUtility::SetActive(synthesisButton, isCombinable);
     UIUtility::SetActive(enhanceButton, !isWorn && !isPicking && !accessory->IsMaxLevel());

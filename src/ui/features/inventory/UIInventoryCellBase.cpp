@@ -127,7 +127,9 @@ void Describe(Parameter& parameter, const AccessoryInventoryInfo& item) {
                                           [&](const auto& material) { return material.second->IsSameAccessory(item); });
         Disable(parameter,
                 !isChosen && !item.favorite && !item.IsEquiped() && data->recycleSrcGroupID == synthesis.SrcGroupID());
-    } else if (const auto& items = SynthesisModel::Get(); items.IsInventorySynthesisMode()) {
+    } else if (const auto& items = SynthesisModel::Get(); items.IsChoosingFirstItem()) {
+        Disable(parameter, false);
+    } else if (items.IsInventorySynthesisMode()) {
         Disable(parameter, !Contains(items.ItemSynthesisItemCodes, item.ItemCode) &&
                                data->rarity <= items.ItemSynthesisLimitLevel);
     }

@@ -86,12 +86,14 @@ void UIInventoryItemCell::ShowButtons(const CellParameter& parameter) {
     show(useItemButton, isTold && parameter.isUseButton,
          isEnabled && !(stack && InventoryActions::IsAcceptedQuest(*stack)));
 
-    const bool isSold = kind != Token::accessory && itemData_.Sellable && !(isPart && parameter.isUseMergeItemButton) &&
-                        !UIInventoryWindowBase::IsPicking();
+    const bool isPicking = UIInventoryWindowBase::IsPicking();
+    const bool isSold =
+        kind != Token::accessory && itemData_.Sellable && !(isPart && parameter.isUseMergeItemButton) && !isPicking;
     show(sellItemButton, isTold && isSold, isEnabled && parameter.isSellable);
 
     const bool canBeMerged = isEnabled && (kind != Token::accessory || itemData_.Rarity >= 2);
-    show(mergeItemButton, isTold && parameter.isUseMergeItemButton, canBeMerged);
+    const bool isMerged = parameter.isUseMergeItemButton && !(kind == Token::accessory && isPicking);
+    show(mergeItemButton, isTold && isMerged, canBeMerged);
     const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>();
     const bool isConversion = std::dynamic_pointer_cast<AnimaInventoryInfo>(Item) && window &&
                               window->UIType() == NorwendData::ItemConvertData::eUIType::Convert;
@@ -102,7 +104,7 @@ void UIInventoryItemCell::ShowButtons(const CellParameter& parameter) {
         UIButtonExtentions::EnabledButton(*mergeItemButton, InventoryActions::CanMerge(itemData_));
 
     const auto accessory = AccessoryItem();
-    show(enhanceButton, static_cast<bool>(accessory), accessory && !accessory->IsMaxLevel() && !accessory->IsEquiped());
+    show(enhanceButton, accessory && !isPicking, accessory && !accessory->IsMaxLevel() && !accessory->IsEquiped());
     UIUtility::SetActive(releaseButton, false);
 }
 

@@ -74,7 +74,11 @@ void UIInventoryWindowBase::ShowInventory(InventoryWindowCategory category, Inve
 
 void UIInventoryWindowBase::Open() {
     WindowBase::Open();
-    isInUse_ = isRepositionNow_ = true;
+    if (!std::exchange(isInUse_, true)) {  // a way back sets nothing up
+        ShowAllTabs(currentCategory_);
+        isStale_ = true;
+    }
+    isRepositionNow_ = true;
     isRequestSwitchingMode_ = isLeaving_ = false;
     PlaySE(Sound::SEID::WindowOpen);
 }
@@ -330,7 +334,7 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
 
 // What can be done with the things of a page. While the player picks some there is less.
 void UIInventoryWindowBase::ShowActions(InventoryTabType type) {
-    UIUtility::SetActive(pickHint, IsPicking() && !AccessorySynthesisModel::Get().IsSynthesisMode());
+    UIUtility::SetActive(pickHint, IsPicking() && type != Type::Accessory);
     UIUtility::SetActive(modeToggleRoot, CanSwitchMode(type));
     UIUtility::SetActive(sellManyButton, CanSellMany(type));
     UIUtility::SetActive(autoButton, type == Type::Materials && !IsPicking());
@@ -365,7 +369,7 @@ void UIInventoryWindowBase::OnLateFrame() {
     if (!CanUpdateInventoryInfo() || (!isStale_ && width == shownWidth_))
         return;
     isStale_ = false;
-    UpdateCurrentTabDisplay(false);
+    UpdateCurrentTabDisplay(isRepositionNow_);
 }
 
 // ---- The list

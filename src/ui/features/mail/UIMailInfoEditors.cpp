@@ -1,5 +1,7 @@
 #include "UIMailInfoEditors.h"
 
+#include <algorithm>
+
 #include "UIMailMainWIndow.h"
 #include "UIMailUserInfoListWindow.h"
 #include "core/GameTime.h"
@@ -124,7 +126,9 @@ void UIMailInfoReply::SetupInfo(const Mail& comeFrom) {
     Draft().SetParentID(comeFrom->Id);
 }
 UIMailInfoReply::Mail UIMailInfoReply::HalfAnswered() const {
-    return contentInput->Value().empty() ? nullptr : answered_;
+    const auto& mails = MailModel::Get().GetMailReceiveList();
+    const auto isAnswered = [&](const Mail& mail) { return answered_ && mail->Id == answered_->Id; };
+    return !contentInput->Value().empty() && std::ranges::any_of(mails, isAnswered) ? answered_ : nullptr;
 }
 void UIMailInfoReply::OnClickSend() {
     const auto window = UIMailMainWIndow::GetInstance();

@@ -44,7 +44,7 @@ class UIMailInfoReply : public UIMailInfoEditor {
 public:
     using Mail = Shared<Norwend::Models::MailInfo>;
     void SetupInfo(const Mail& comeFrom);  // a half-written answer to the same mail goes on
-    Mail HalfAnswered() const;             // null: nothing is written
+    Mail HalfAnswered() const;             // null: nothing is written, or that mail is gone
 
 private:
     void OnClickSend();

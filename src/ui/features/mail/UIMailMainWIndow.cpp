@@ -33,24 +33,8 @@ void UIMailMainWIndow::OnClickClose() {
 // ---- Tabs. A mail that is read has none, and neither has its answer.
 
 void UIMailMainWIndow::OnChangeTab() {
-    const auto tab = ChosenTab<TabState>(tabs);
-    if (!tab)
-        return;
-    if (tab != TabState::Create)
-        return GoTo(*tab);
-    if (tabState == TabState::Reply) {
-        ShowNoTab();  // both write the same draft
-        mailReply->AskToGiveUp({this, [this] { GoTo(TabState::Create); }});
-    } else if (const auto answered = mailReply->HalfAnswered()) {
-        GoOnWith(answered);
-    } else {
-        GoTo(TabState::Create);
-    }
-}
-void UIMailMainWIndow::GoOnWith(const Mail& answered) {
-    GoTo(TabState::ReciveList);
-    HideReciveAndOpenDetail(true, answered);
-    HideDetailAndOpenReply(true, answered);
+    if (const auto tab = ChosenTab<TabState>(tabs))
+        GoTo(*tab);
 }
 void UIMailMainWIndow::GoTo(TabState state) {
     if (state == tabState)

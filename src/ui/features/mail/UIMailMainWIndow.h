@@ -27,7 +27,6 @@ public:
 private:
     void OnChangeTab();
     void GoTo(TabState state);
-    void GoOnWith(const Mail& answered);
     void ShowNoTab();
     void OnClickClose();
 

@@ -77,8 +77,9 @@ TEST_F(ColosseumReplayListTest, TheServerDecidesWhatIsShared) {
     server.sender.A2C_response_colosseum_history_data(0, {{}, {Battle(7, Kind::duel, "{team1data:[]team2data:[]}")}});
     Wait(0.2f);
     Press("UIColosseumReplayMenuCell.OnClickShare");
-    ui.FindDescendant("guildShareInput")->Get<InputField>().SetValue("Look!");
-    Press("UIColosseumReplayMenu.SendGuildShare");
+    auto& words = ui.FindDescendant("guildShareInput")->Get<InputField>();
+    words.SetValue("Look!");
+    words.Submit();
     EXPECT_EQ(said, "7Look!");
 }
 

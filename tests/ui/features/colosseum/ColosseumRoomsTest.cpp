@@ -114,7 +114,7 @@ TEST_F(ColosseumRoomsTest, WhoJoinsConfirmsIt) {
     WindowManager::CreateAndOpen<Window>([](Window& window) { window.Setup(Window::OpenType::Join); });
     Wait(0.5f);
     Input("chatInput").SetValue("lantern");
-    Press("UIColosseumJoinDuelRoomWindow.OnClickJoin");
+    Input("chatInput").Submit();  // presses "Next"
     Tap(*ui.FindDescendant("joinButton"));
     EXPECT_EQ(room, "");
     Press("UIColosseumJoinDuelRoomWindow.joinToggle");

@@ -295,7 +295,7 @@ TEST_F(FieldDisplayTest, WhoIsOutOfSightHasHisSignBesideNotices) {
     eye.SetPosition(self + Vector3(0, 1, -8));
     eye.LookAt(self + Vector3(0, 1, 0));
     const auto id = records.another.displayinfo.blockobject.baseinformatin.objectid;
-    Vector3 there{20, 0, 0};
+    Vector3 there{11, 0, 0};
     const auto signAfterAWhile = [&] {
         for (int i = 0; i < 40; ++i) {
             Find(id)->GetObject().SetPosition(self + there);
@@ -312,7 +312,7 @@ TEST_F(FieldDisplayTest, WhoIsOutOfSightHasHisSignBesideNotices) {
     EXPECT_FALSE(FreeRoom::Overlap(beside, FreeRoom::PlaceOf(notice)));
     EXPECT_NEAR(beside.x, alone.x, 20);  // still at its border
 
-    there = {1, 20, 0};  // above the middle: the way around leads to the other half
+    there = {1, 11, 0};  // above the middle: the way around leads to the other half
     notice.SetSize(700, 1000);
     notice.GetObject().SetPosition({320, 300, 0});
     signAfterAWhile();
@@ -415,7 +415,7 @@ TEST_F(FieldDisplayTest, ATapOnANameOrAStallMeansWhoBelongsToIt) {
     const auto& sign = *ui.FindBelow<UIFieldCharacterIndicator>();
     for (const bool isOutOfSight : {true, false}) {
         for (int i = 0; i < 40; ++i) {
-            another.SetPosition(self + Vector3(isOutOfSight ? 20 : -1, 0, 4));
+            another.SetPosition(self + Vector3(isOutOfSight ? 11 : -1, 0, 4));
             Step();
         }
         const Vector2 border = InterfaceRoot::Above(ui)->ToScreen(Vector2(sign.GetObject().Position()));

@@ -71,8 +71,11 @@ TEST_F(MailWindowTest, AnswersGoToTheSender) {
     EXPECT_EQ(ReadLabel(WindowIndex::MailMainWindow, "contentLabel"), "One\nTwo");
     Press("UIMailInfoDetail.OnClickReply");
     Write("UIMailInfoReply.contentInput", "Well, darn!\nYours");
-    Press("UIMailMainWIndow.tabs2");  // a new one would take the same draft
-    Press("CommonDialog.Cancel");
+    Press("UIMailMainWIndow.tabs2");
+    EXPECT_TRUE(IsSeen("UIMailInfoCreate"));
+    Press("UIMailMainWIndow.tabs0");
+    Press("UIMailInfoCell.OnClickOpen");
+    Press("UIMailInfoDetail.OnClickReply");  // it has waited there
     auto& window = WindowManager::GetWindow(WindowIndex::MailMainWindow)->GetObject();
     window.SetActive(false);  // for the sake of others
     window.SetActive(true);
@@ -100,17 +103,21 @@ TEST_F(MailWindowTest, AHalfWrittenAnswerStaysUntilItIsThrownAway) {
     Press("UIMailMainWIndow.OnClickClose");
     Wait(0.5f);
     OpenWindow(WindowIndex::MailMainWindow);
-    Press("UIMailMainWIndow.tabs2");
-    EXPECT_EQ(readAnswer(), "Well");
-    Press("UIMailInfoReply.OnClickSend");
-    Press("CommonDialog.Cancel");
-
-    Press("UIMailMainWIndow.tabs0");
-    Press("UIMailInfoCell[Good bye, all].OnClickOpen");
+    Press("UIMailInfoCell.OnClickOpen");
     Press("UIMailInfoDetail.OnClickReply");
+    EXPECT_EQ(readAnswer(), "Well");
+
+    const auto answerTheOther = [&] {
+        Press("UIMailMainWIndow.tabs0");
+        Press("UIMailInfoCell[Good bye, all].OnClickOpen");
+        Press("UIMailInfoDetail.OnClickReply");
+    };
+    answerTheOther();
     EXPECT_EQ(readAnswer(), "none") << "it was for another mail";
-    Press("CommonDialog.Ok");
-    EXPECT_EQ(readAnswer(), "");
+    Press("CommonDialog.Cancel");
+    server.sender.A2C_response_mail_get_list(0, 9, {Mail(2, "Good bye, all")});
+    answerTheOther();
+    EXPECT_EQ(readAnswer(), "") << "nobody can answer a mail that is gone";
 }
 
 TEST_F(MailWindowTest, ANewOneGoesToThoseWhoAreChosen) {

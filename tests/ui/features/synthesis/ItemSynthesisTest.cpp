@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <set>
+
 #include "engine/Button.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -7,6 +10,7 @@
 #include "masterdata/ItemCodes.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/accessory/AccessoryInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/synthesis/SynthesisModel.h"
 #include "protocol/enum_inventory_type.h"
@@ -24,7 +28,9 @@
 #include "ui/features/synthesis/UIItemSynthesisWindow.h"
 
 using namespace Norwend::Network::mission_protocol;
+using Norwend::Models::AccessoryInventoryInfo;
 using Norwend::Models::InventoryTabType;
+using Norwend::Models::ItemInventoryModel;
 using Norwend::Zoz::TextOf;
 using NorwendData::kGold;
 
@@ -169,6 +175,69 @@ TEST_F(ItemSynthesisTest, WhoChoosesNoFirstMaterialComesBackToTheBowl) {
     EXPECT_FALSE(WindowManager::GetOpenedInventoryWindow());
 }
 
+// Neither among the rows nor beside the tiles.
+TEST_F(ItemSynthesisTest, AccessoriesAreNoFirstMaterial) {
+    const accessory_item_struct ring{.inventoryslotid = 7, .itemcode = 16'000'000'002, .effects = {{11, 20}}};
+    ItemInventoryModel::Get().AccessoryInventoryDic[7] = Shared<AccessoryInventoryInfo>::Make(ring);
+    const auto offers = [](const UIInventoryWindowBase& inventory) {
+        static const std::set<std::string> names{"enhanceButton", "mergeItemButton", "composeButton", "synthesisButton",
+                                                 "sellButton"};
+        return std::ranges::count_if(inventory.GetObject().FindAllBelow<Button>(),
+                                     [](const auto* button) { return names.contains(button->GetObject().name); });
+    };
+    UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Others, InventoryTabType::Accessory);
+    for (const bool isChoosing : {false, true}) {
+        if (isChoosing) {
+            auto& place = *Places(Begin(0))[0];
+            place.OnTouchIcon(place);
+        }
+        for (const char* other :
+             {"UIInventoryWindow.SwitchDisplayMode", "UIAdvancedInventoryWindow.SwitchDisplayMode"}) {
+            SCOPED_TRACE(other);
+            Wait(1);
+            auto& inventory = *WindowManager::GetOpenedInventoryWindow();
+            const auto& hint = *inventory.GetObject().FindDescendant("pickHint");
+            inventory.ToggleTab(InventoryTabType::Materials, true);
+            EXPECT_EQ(hint.IsActive(), isChoosing);
+            inventory.ToggleTab(InventoryTabType::Accessory, true);
+            Wait(0.3f);
+            EXPECT_FALSE(hint.IsActive());
+            EXPECT_EQ(offers(inventory) == 0, isChoosing);
+            Press(other);
+        }
+    }
+}
+
+// Whoever has begun there takes his only material out again, chooses no other one and gives up.
+TEST_F(ItemSynthesisTest, TheInventoryComesBackWhole) {
+    const auto parts = [] {
+        const auto inventory = WindowManager::GetOpenedInventoryWindow();
+        std::vector<bool> seen;
+        for (const auto& tab : InventoryTab::All())
+            seen.push_back(inventory->GetTabToggle(tab.type)->GetObject().IsActive());
+        seen.push_back(inventory->GetObject().FindDescendant("sellManyButton")->IsActive());
+        seen.push_back(inventory->GetItemCell(kOre));
+        return seen;
+    };
+    UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Others, InventoryTabType::Materials);
+    Wait(0.7f);
+    const auto before = parts();
+    WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
+        [](UIItemSynthesisWindow& window) { window.SetupUpward(kOre, WindowIndex::InventoryWindow); });
+    Wait(0.7f);
+    auto& place = *Places(*WindowManager::GetWindow<UIItemSynthesisWindow>())[0];
+    for (int times = 0; times < 2; ++times)
+        place.OnTouchIcon(place);
+    Wait(1);
+    EXPECT_NE(parts(), before);
+    Press("UIInventoryWindow.OnClickClose");
+    Wait(1);
+    Press("UIItemSynthesisWindow.OnClickCloseButton");
+    Wait(1);
+    ASSERT_TRUE(IsOpen(WindowIndex::InventoryWindow));
+    EXPECT_EQ(parts(), before);
+}
+
 TEST_F(ItemSynthesisTest, OnlyWhoLeavesTheInventoryComesBackToHisAnima) {
     for (const bool isOwnWish : {true, false}) {
         auto& window = OpenWindow<UIAnimaSynthesisWindow>();
@@ -188,7 +257,7 @@ TEST_F(ItemSynthesisTest, OnlyWhoLeavesTheInventoryComesBackToHisAnima) {
 
 TEST_F(ItemSynthesisTest, SecondAnimaAreConverted) {
     Have(LocalWorld::SampleAnima());
-    const auto& animas = Norwend::Models::ItemInventoryModel::Get().Anima2InventoryDic;
+    const auto& animas = ItemInventoryModel::Get().Anima2InventoryDic;
     auto& window = OpenWindow<UIAnimaSynthesisWindow>();
     window.Setup(0, animas.begin()->first, UIAnimaSynthesisWindow::eSynthesisType::Convert);
     Places(window)[0]->OnTouchIcon(*Places(window)[0]);
