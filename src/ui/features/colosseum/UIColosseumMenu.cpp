@@ -351,7 +351,10 @@ void UIColosseumMenu::OnClickMapButton() {
             {this, [map](UIColosseumMapInfoWindow& window) { window.SetUp(*map); }});
 }
 void UIColosseumMenu::OnClickExteriorButton() {
-    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenExterior(); });
+    WindowManager::ShowGameMenu({this, [this](UIGameMenu& menu) {
+                                     menu.OpenExterior();
+                                     menu.OnLeave = WayBack::To({this, [this] { OpenMenu(MenuTypeData); }});
+                                 }});
     Close();
 }
 void UIColosseumMenu::OnClickShop() {

@@ -34,6 +34,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIFishingCharacterCell);
@@ -110,7 +111,11 @@ void UIFishingCharacterCell::OnClickMe() {
         baseWindow->OnCallSelectCharacter(charaInfo, charaData);
 }
 
-// The player goes from fishing to his characters.
+static void ComeBackFromOutfits() {
+    WindowManager::CreateAndOpen(WindowIndex::FishingWindow);
+    WindowManager::CreateAndOpen(WindowIndex::FishingCharacterWindow);
+}
+// The player goes from fishing to his characters, and fishes again once he leaves them.
 void UIFishingCharacterCell::OnClickChangeCostume() {
     if (!charaInfo)
         return;
@@ -118,6 +123,7 @@ void UIFishingCharacterCell::OnClickChangeCostume() {
     const auto setUp = [character = charaInfo](CharacterWindow& window) {
         constexpr int kDelay = 3;  // frames
         window.ShowCharacterOutfitViewFromOutside(character, {}, kDelay);
+        window.ActionOnClose = WayBack::To(&ComeBackFromOutfits);
         WindowManager::Close({WindowIndex::FishingCharacterWindow, WindowIndex::FishingWindow});
     };
     WindowManager::CreateAndOpen<CharacterWindow>(setUp);

@@ -84,6 +84,7 @@ void UIGameMenu::Open() {
 }
 
 void UIGameMenu::Close() {
+    OnLeave = {};
     WindowManager::Close(WindowIndex::NorwendAlertDuvar);
     CloseWnd(std::exchange(currentMainWindow, nullptr).Get());
     CloseWnd(std::exchange(currentWindow, nullptr).Get());
@@ -338,7 +339,9 @@ void UIGameMenu::OpenSubWindow(WindowIndex index) {
 }
 
 void UIGameMenu::OnClickClose() {
+    const auto leave = std::exchange(OnLeave, {});
     Close();
+    leave(*this);
 }
 void UIGameMenu::OnClickSettings() {
     ActionOnClosed += WindowChangeAction(this, [](WindowBase& menu) {

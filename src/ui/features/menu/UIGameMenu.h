@@ -30,6 +30,7 @@ public:
 
     Bound<FieldMenuBar> gameMenuBar{"gameMenuBar"};
     std::optional<WindowIndex> MainWindow;
+    WindowChangeAction OnLeave;  // where whoever closes the menu himself comes to, once
 
     void Open() override;
     void Close() override;

@@ -27,6 +27,8 @@ Ref<WindowBase> WindowManager::GetMainWindowOfGameMenu() {
 
 void WindowManager::ShowFieldMenu(const WindowAction<UIFieldMenu>& onOpen) {
     PerformedToCreateAndWindow<UIFieldMenu>([onOpen](UIFieldMenu& menu) {
+        if (const auto characters = GetActiveCharacterWindow())
+            WayBack::Bar(*characters);
         Close({WindowIndex::CharacterWindow, WindowIndex::GameMenu});
         CloseHistoryIncludeWindows();
         WindowBase::OpenWnd(&menu);
@@ -52,12 +54,9 @@ void WaitUIProcessController::CloseWindowsWhenEventStart(bool gameMenuSkip) {
     WindowManager::GetOpenedWindows(WindowTag::Field, {}, [gameMenuSkip](WindowBase& window, WindowIndex) {
         if (dynamic_cast<UIFieldMenu*>(&window))
             return;
-        if (auto* menu = dynamic_cast<UIGameMenu*>(&window)) {
-            if (!gameMenuSkip)
-                menu->OnClickClose();
-        } else {
-            WayBack::Bar(window);
-            window.Close();
-        }
+        if (gameMenuSkip && dynamic_cast<UIGameMenu*>(&window))
+            return;
+        WayBack::Bar(window);
+        window.Close();
     });
 }

@@ -363,6 +363,24 @@ TEST_F(ColosseumMenuTest, AnEmptyPlaceLeadsWhereTheDeckIsChanged) {
     EXPECT_TRUE(leads());
 }
 
+TEST_F(ColosseumMenuTest, WhoeverLeavesTheLooksIsBackAtHisDuels) {
+    for (const bool isPlayer : {true, false}) {
+        UIColosseumMenu::OpenMenu(MenuType::DuelEvent);
+        Wait(0.5f);
+        Press("UIColosseumMenu.OnClickExteriorButton");
+        Wait(1);
+        ASSERT_TRUE(IsOpen(WindowIndex::GameMenu) && !IsOpen(WindowIndex::ColosseumMenu));
+        if (isPlayer)
+            Press("UIGameMenu.OnClickClose");
+        else
+            WindowManager::Close(WindowIndex::GameMenu);  // an event begins
+        Wait(0.5f);
+        EXPECT_EQ(IsOpen(WindowIndex::ColosseumMenu), isPlayer);
+        EXPECT_FALSE(IsOpen(WindowIndex::GameMenu));
+    }
+    EXPECT_EQ(WindowManager::GetWindow<UIColosseumMenu>()->MenuTypeData, MenuType::DuelEvent);
+}
+
 TEST_F(ColosseumMenuTest, WhereCostsAreLimitedADeckIsWholeInAnySeason) {
     OpenWindow(WindowIndex::GuildColosseumSettingWindow);
     auto& deck = *ui.FindBelow<UIGuildDuelDeck>();

@@ -2,6 +2,7 @@
 #include "core/settings/Config.h"
 #include "engine/Camera.h"
 #include "field/scene/FieldFishing.h"
+#include "localworld/SampleInventory.h"
 #include "masterdata/lookups/Fishing.h"
 #include "models/fishing/FishingRecordModel.h"
 #include "tests/field/FieldGame.h"
@@ -168,6 +169,26 @@ TEST_F(FishingWindowsTest, WhatIsBoughtCountsForAllWhoWaitForIt) {
     Wait(0.5f);
     EXPECT_TRUE(IsSeen("objRootEnable"));
     EXPECT_FALSE(IsSeen("objRootDisable"));
+}
+
+TEST_F(FishingWindowsTest, WhoeverLeavesTheOutfitsFishesAgain) {
+    ui.Add<UIModelViewManager>();
+    server.sender.A2C_response_inventory(LocalWorld::SampleInventory());
+    for (const bool isPlayer : {true, false}) {
+        OpenWindow(WindowIndex::FishingWindow);
+        OpenWindow(WindowIndex::FishingCharacterWindow);
+        Press("UIFishingCharacterCell.OnClickChangeCostume");
+        Wait(1);
+        ASSERT_TRUE(IsOpen(WindowIndex::CharacterWindow) && !field->IsInFishingMode);
+        if (isPlayer)
+            Press("CharacterWindow.OnClickClose");
+        else
+            WindowManager::ShowFieldMenu();  // somebody talks to him, say
+        Wait(1);
+        EXPECT_EQ(field->IsInFishingMode, isPlayer);
+        EXPECT_EQ(IsOpen(WindowIndex::FishingCharacterWindow), isPlayer);
+        EXPECT_FALSE(IsOpen(WindowIndex::GameMenu));
+    }
 }
 
 TEST_F(FishingWindowsTest, NothingClosesWhileALineIsOut) {
