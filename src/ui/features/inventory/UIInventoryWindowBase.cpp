@@ -76,9 +76,8 @@ void UIInventoryWindowBase::Open() {
     WindowBase::Open();
     if (!std::exchange(isInUse_, true)) {  // a way back sets nothing up
         ShowAllTabs(currentCategory_);
-        isStale_ = true;
+        isStale_ = isRepositionNow_ = true;
     }
-    isRepositionNow_ = true;
     isRequestSwitchingMode_ = isLeaving_ = false;
     PlaySE(Sound::SEID::WindowOpen);
 }

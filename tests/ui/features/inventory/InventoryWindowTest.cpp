@@ -1,5 +1,6 @@
 #include "core/settings/Config.h"
 #include "engine/Button.h"
+#include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/ItemCountData.h"
@@ -18,6 +19,7 @@
 #include "ui/features/inventory/UIInventoryItemInfo.h"
 #include "ui/features/inventory/UIInventoryWindow.h"
 #include "ui/features/inventory/UISellManyWindow.h"
+#include "ui/features/synthesis/UIItemSynthesisWindow.h"
 #include "ui/widgets/Badges.h"
 
 using namespace Norwend::Models;
@@ -72,6 +74,24 @@ protected:
     std::uint32_t result = 0;
     bool isBusy = false;
 };
+
+TEST_F(InventoryWindowTest, APageOverTheListLeadsBackToTheSamePlace) {
+    auto& window = Show(Type::Materials);
+    auto& list = *window.GetObject().FindBelow<ScrollView>();
+    const auto place = [&] { return list.GetObject().LocalPosition().y; };
+    const float top = place();
+    list.MoveRelative({0, 300, 0});
+    Wait(0.5f);
+    const float before = place();
+    ASSERT_GT(before, top + 100);
+    constexpr std::uint64_t kOre = 2'000'000'001;
+    WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
+        [](UIItemSynthesisWindow& bowl) { bowl.SetupUpward(kOre, WindowIndex::InventoryWindow); });
+    Wait(0.7f);
+    Press("UIItemSynthesisWindow.OnClickCloseButton");
+    Wait(1);
+    EXPECT_NEAR(place(), before, 1);
+}
 
 TEST_F(InventoryWindowTest, EachPageIsListedInBothWindows) {
     for (const WindowIndex index : {WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow}) {
