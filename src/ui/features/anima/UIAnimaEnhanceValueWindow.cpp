@@ -20,6 +20,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -72,6 +73,8 @@ void UIAnimaEnhanceValueWindow::ShowValues() {
 
 void UIAnimaEnhanceValueWindow::OnClickZodoButton() {
     const auto owned = NorwendFacilityInstallModel::GetFacilityInventory();
+    if (!IsInstalled() && WindowManager::IsActiveWindow(WindowIndex::CharacterWindow))
+        WayBack::Bar(*WindowManager::GetWindow(WindowIndex::CharacterWindow));  // he goes on from there, and not back
     if (IsInstalled()) {
         AnimaEnhanceModel::OpenAnimaEnhanceWindow(character_);
     } else if (std::any_of(owned.begin(), owned.end(), [](const auto& item) { return item->ItemCode == FacilityID; })) {

@@ -173,6 +173,7 @@ void UIGameMenu::ReplaceCurrentMainWindow(WindowBase& window) {
 }
 
 void UIGameMenu::ReplaceCurrentWindow(WindowBase& window) {
+    OnLeave = {};  // he goes on from here
     if (currentWindow != &window)
         CloseWnd(std::exchange(currentWindow, window).Get());
 }
