@@ -37,10 +37,11 @@ void UIFieldCharacterIndicator::OnFrame() {
         return;
     const Vector3 there = m_target->GetObject().Position();
     const WorldPlace place(there);
-    const bool isNear = Distance(self->GetObject().Position(), there) <= battleVisibleDistance;
-    Show(place, isNear && !place.IsBehind());
     const std::uint32_t state = m_target->BlockObjectState();
-    playerCollect->SetActive(state >= State::battle_sos_level1 && state <= State::battle_sos_level3);
+    const bool callsForHelp = state >= State::battle_sos_level1 && state <= State::battle_sos_level3;
+    const float distance = callsForHelp ? battleVisibleDistance : visibleDistance;
+    Show(place, Distance(self->GetObject().Position(), there) <= distance && !place.IsBehind());
+    playerCollect->SetActive(callsForHelp);
 }
 void UIFieldCharacterIndicator::Show(const WorldPlace& place, bool isWanted) {
     const bool isShown = isWanted && !place.IsSeen();

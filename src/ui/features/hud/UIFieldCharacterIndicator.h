@@ -28,7 +28,9 @@ private:
     Rect OverGoal() const;
     Bound<SceneObject> offscreenIndicator{"offscreenIndicator"}, arrow{"arrow"}, playerCollect{"playerCollect", Absent};
     Bound<Label> nameLabel{"nameLabel", Absent};
-    Setting<float> battleVisibleDistance{"battleVisibleDistance", 30}, inset{"inset", 15};  // beside all buttons
+    Setting<float> visibleDistance{"visibleDistance", 15};              // metres
+    Setting<float> battleVisibleDistance{"battleVisibleDistance", 30};  // of who calls for help
+    Setting<float> inset{"inset", 15};                                  // beside all buttons
     Ref<Norwend::Zoz::FieldObjectData> m_target;
     Ref<SceneObject> goal_;
     Vector2 way_;
