@@ -41,8 +41,8 @@ void CharacterZoomCamera::ZoomTo(float depth) {
     origin_->Depth = control->Depth;
     origin_->VerticalAngle = control->VerticalAngle;
     CameraAttributeHolder view = control->Attribute;
-    constexpr float kLower = 0.42f,
-                    kFurther = 1.8f;  // upright, forms lie below the face, and plaits reach to the chest
+    // Upright, forms lie below the face, and plaits reach to the chest.
+    constexpr float kLower = 0.42f, kFurther = 1.8f;
     const bool isUpright = Display::IsUpright();
     const float height = isUpright ? Height - kLower : Height;
     view.HeightOffset = view.LookAtOffsetHeightMin = height;

@@ -127,11 +127,10 @@ void FacilityObjectData::SetModel(const Facility& row) {
 }
 void FacilityObjectData::OnLoadModel(UIModelView& view, SceneObject& model) {
     PlacedModel::OnLoadModel(view, model);
-    outline_ = nullptr;
-    for (const auto* body : model.FindAllBelow<MeshRenderer>()) {
-        outline_ = model.Find<BoxCollider>();
+    const auto bodies = model.FindAllBelow<MeshRenderer>();
+    outline_ = bodies.empty() ? nullptr : model.Find<BoxCollider>();
+    for (const auto* body : bodies)
         body->GetObject().Add<MeshCollider>().mesh = body->mesh;
-    }
     model.SetLocalAngles({0, rot_, 0});
     actionUpdateTime_ = 0;
     requestActionCode_ = ClAction::NorwendFacilityIdleAction;
