@@ -13,6 +13,7 @@
 #include "models/arena/ArenaModel.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "models/map/FieldMode.h"
 #include "protocol/enum_colosseum_type.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
@@ -70,7 +71,7 @@ void UIFieldDuelHeldNotification::OnFrame() {
         times->MustTellOfDuels = false;
     if (isOver)
         Close();
-    else if (times->MustTellOfDuels && !notice_)
+    else if (times->MustTellOfDuels && !notice_ && !FieldNotificationModel::Get().First())
         Announce();
     const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     if (TakeDue(times->DuelFeeds) && menu && menu->activeFeedList)
@@ -89,6 +90,12 @@ void UIFieldDuelHeldNotification::Announce() {
     };
     if (const auto notices = UINotificationManager::GetInstance())
         notice_ = notices->Add<Held>(Held::OnPlay(this, play), {this, &UIFieldDuelHeldNotification::Close});
+}
+
+// Whoever comes back to the field reads first what else is new.
+void UIFieldDuelHeldNotification::OnHidden() {
+    updateTimer = 0;
+    Close();
 }
 
 // ---- The player's answer

@@ -9,7 +9,7 @@ public:
 
 private:
     static constexpr float UPDATE_INTERVAL = 2;  // seconds
-    void OnHidden() override { Close(); }
+    void OnHidden() override;
     void OnFrame() override;
     void Announce();
     void OnClickBtnNo();
