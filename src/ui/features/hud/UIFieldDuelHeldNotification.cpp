@@ -57,6 +57,8 @@ void UIFieldDuelHeldNotification::OnFrame() {
     const auto times = LocalPushManager::GetInstance();
     if (IsBusyElsewhere() || !network || !IsKnown(network->ServerTime()) || !times)
         return;
+    if (FieldNotificationModel::Get().First())  // he reads what else is new before
+        return PutOff();
     if ((updateTimer += Time::Delta()) < UPDATE_INTERVAL)
         return;
     updateTimer = 0;
@@ -71,7 +73,7 @@ void UIFieldDuelHeldNotification::OnFrame() {
         times->MustTellOfDuels = false;
     if (isOver)
         Close();
-    else if (times->MustTellOfDuels && !notice_ && !FieldNotificationModel::Get().First())
+    else if (times->MustTellOfDuels && !notice_)
         Announce();
     const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     if (TakeDue(times->DuelFeeds) && menu && menu->activeFeedList)
@@ -92,8 +94,7 @@ void UIFieldDuelHeldNotification::Announce() {
         notice_ = notices->Add<Held>(Held::OnPlay(this, play), {this, &UIFieldDuelHeldNotification::Close});
 }
 
-// Whoever comes back to the field reads first what else is new.
-void UIFieldDuelHeldNotification::OnHidden() {
+void UIFieldDuelHeldNotification::PutOff() {
     updateTimer = 0;
     Close();
 }

@@ -740,7 +740,7 @@ TEST_F(FieldDisplayTest, OpenDuelsAreToldOfUntilHeHasReadOrAnsweredIt) {
     EXPECT_FALSE(isShownAfter(1));
 }
 
-TEST_F(FieldDisplayTest, WhoeverComesBackReadsOfNewButtonsBeforeOpenDuels) {
+TEST_F(FieldDisplayTest, NewButtonsAndOpenDuelsAreToldOfOneAfterTheOther) {
     const auto open = [&](bool isOpen) {  // flags of the menu hide its buttons
         server.sender.A2C_request_flag(UserFlagModel::KeyToCategory(UserFlagKey::CategoryMenuItem),
                                        {{UserFlagCategory::KeyToIndex(UserFlagKey::IndexMenuFieldGuild), !isOpen}});
@@ -752,16 +752,19 @@ TEST_F(FieldDisplayTest, WhoeverComesBackReadsOfNewButtonsBeforeOpenDuels) {
     const auto& news = *menu.FindDescendant("notificationWindow");
     RunNotices(3);
     EXPECT_TRUE(duels.IsActive());
-    menu.SetActive(false);
-    open(true);
-    menu.SetActive(true);
-    bool isTold = false;
-    for (int i = 0; i < 30; ++i) {
-        RunNotices(0.2f);
-        isTold |= news.IsActive();
-        EXPECT_FALSE(news.IsActive() && duels.IsActive());
+    for (const bool isAway : {true, false}) {  // when it opens
+        open(false);
+        menu.SetActive(!isAway);
+        open(true);
+        menu.SetActive(true);
+        RunNotices(0.7f);  // several may open at once
+        for (int i = 0; i < 10; ++i) {
+            RunNotices(0.2f);
+            EXPECT_TRUE(news.IsActive() && !duels.IsActive());
+        }
+        RunNotices(5);
+        EXPECT_TRUE(duels.IsActive() && !news.IsActive());
     }
-    EXPECT_TRUE(isTold && duels.IsActive());
 }
 
 TEST_F(FieldDisplayTest, ATextThatIsHiddenOrCoveredBeforeItsEndComesAgain) {
