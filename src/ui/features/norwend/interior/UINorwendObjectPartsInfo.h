@@ -14,7 +14,7 @@ public:
 
     void UpdateCharacter();  // its place, at once
     // On the screen: over the target's feet, and so far to the right of them.
-    std::optional<Vector2> PlaceOver(float height, float aside = 0) const;
+    std::optional<Vector2> PlaceOver(float height, Vector2 aside = {}) const;
 
 protected:
     Bound<SceneObject> displayRoot{"displayRoot"};
