@@ -13,6 +13,12 @@ struct Place {
     auto operator<=>(const Place&) const = default;
 };
 
+// Every point of the screen would lie in the middle of it.
+bool IsSquashed(const SceneObject& object) {
+    const Vector3 scale = object.LocalScale();
+    return scale.x == 0 || scale.y == 0;
+}
+
 // Walks through a tree once and collects its widgets or hit boxes with their places.
 template <class T>
 class Search {
@@ -40,7 +46,7 @@ private:
     };
 
     void Visit(const SceneObject& object, Layer layer, float alpha) {
-        if (!object.IsActive())
+        if (!object.IsActive() || IsSquashed(object))
             return;
         if (auto* panel = object.Find<Panel>()) {
             if (!panel->IsEnabled())

@@ -73,6 +73,19 @@ TEST_F(ScreenOrderTest, LayerThenPanelThenWidget) {
     EXPECT_EQ(Order(), "a");
 }
 
+TEST_F(ScreenOrderTest, WhatIsPressedFlatIsNeitherSeenNorTouched) {
+    AddWidget(root, "a", 0).SetSize(1000, 100);
+    auto& page = root.AddChild("page");
+    AddWidget(page, "b", 1);
+    EXPECT_EQ(Touched({}), "b");
+    for (const Vector3 flat : {Vector3(0, 1, 1), Vector3(1, 0, 1)}) {
+        page.SetLocalScale(flat);
+        EXPECT_EQ(Touched({}), "a");
+        EXPECT_EQ(Touched({400, 0}), "a");
+        EXPECT_EQ(Order(), "a");
+    }
+}
+
 TEST_F(ScreenOrderTest, SpritesAndLabelsDrawThemselves) {
     Notes notes;
     auto& sprite = root.AddChild("sprite").Add<Sprite>();

@@ -40,6 +40,7 @@
 #include "ui/features/colosseum/battle/UIColosseumWaitDuelRoomWindow.h"
 #include "ui/widgets/FindButton.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
 
@@ -482,6 +483,31 @@ TEST_F(ColosseumBattleTest, NobodyLosesMoreThanHeHas) {
     Wait(8);
     EXPECT_EQ(Text("colosseumScoreResultLabel"), "-16");
     EXPECT_EQ(Text("totalColosseumScoreResultLabel"), "0");
+}
+
+TEST_F(ColosseumBattleTest, StampsThatWerePutAwayAreInNobodysWay) {
+    scene.Root().Add<UIAndroidBackEventListener>();
+    WindowManager::CreateAndOpen<UIColosseumChatStamp>([](UIColosseumChatStamp& one) { one.Initialize(); });
+    Wait(0.5f);
+    const auto stamps = WindowManager::GetWindow(WindowIndex::ColosseumChatStamp);
+    const auto* menu = window->GetObject().FindDescendant("menuObject");
+    const auto escape = [&] {
+        Input::KeyGoesDown(KeyCode::Escape);
+        Frames();
+        Input::KeyGoesUp(KeyCode::Escape);
+        Wait(0.5f);
+    };
+    Press("UIColosseumChatStamp.OnClickChatStampButton");
+    Wait(0.5f);
+    const float row =
+        Middle(FindButtons(stamps->GetObject(), "UIColosseumChatStamp.OnCloseChatStampWindow")[0]->GetObject()).y;
+    escape();
+    EXPECT_FALSE(menu->IsActive());
+    const Vector2 card = Middle(Card(0).GetObject());
+    Drag({card.x, row}, OnScreen(kOwnGround));
+    EXPECT_EQ(played.size(), 1u);
+    escape();
+    EXPECT_TRUE(menu->IsActive());
 }
 
 struct Surrenders : Tracked {

@@ -12,6 +12,7 @@
 #include "ui/features/colosseum/battle/UIColosseumBattleSpeedContoroller.h"
 #include "ui/features/colosseum/battle/UIColosseumCameraChangeController.h"
 #include "ui/features/colosseum/battle/UIColosseumCardsController.h"
+#include "ui/features/colosseum/battle/UIColosseumChatStamp.h"
 #include "ui/features/colosseum/battle/UIColosseumElixirGaugeOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumFadeUI.h"
 #include "ui/features/colosseum/battle/UIColosseumNorwendCrisisNotification.h"
@@ -21,6 +22,7 @@
 #include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WindowManager.h"
 
 COMPONENT(UIColosseumBattleMainOnline);
 
@@ -123,6 +125,12 @@ void UIColosseumBattleMainOnline::StopTime(bool isStopped) {
 
 void UIColosseumBattleMainOnline::OnClickMenu() {
     menuObject->SetActive(!menuObject->IsActive());
+}
+// The stamps lie over all of this, and have no key of their own.
+void UIColosseumBattleMainOnline::OnBackButtonEvent() {
+    const auto stamps = WindowManager::GetWindow<UIColosseumChatStamp>();
+    if (!stamps || !stamps->PutAway())
+        OnClickMenu();
 }
 void UIColosseumBattleMainOnline::CloseMenu() {
     menuObject->SetActive(false);

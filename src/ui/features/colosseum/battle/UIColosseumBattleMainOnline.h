@@ -35,6 +35,7 @@ private:
     void OnClickFumbleGuardOn() { SetFumbleGuard(true); }
     void OnClickFumbleGuardOff() { SetFumbleGuard(false); }
     void OnClickMenu();
+    void OnBackButtonEvent();
     void CloseMenu();
 
     // ---- Out of the battle. The first one counts.
@@ -72,7 +73,8 @@ private:
         shareColosseum_{"ShareColosseum", this, &Me::ShareColosseum},
         retryColosseum_{"RetryColosseum", this, &Me::RetryColosseum},
         endColosseum_{"EndColosseum", this, &Me::EndColosseum},
-        retireColosseum_{"RetireColosseum", this, &Me::RetireColosseum};
-    BackHandler onClickMenu_{"OnClickMenu", this, &Me::OnClickMenu};
+        retireColosseum_{"RetireColosseum", this, &Me::RetireColosseum},
+        onClickMenu_{"OnClickMenu", this, &Me::OnClickMenu};
+    BackHandler onBackButtonEvent_{"OnBackButtonEvent", this, &Me::OnBackButtonEvent, Absent};
     bool isInitialized_ = false, isAskingToGiveUp_ = false;
 };

@@ -45,6 +45,7 @@ void UIColosseumChatStamp::Initialize() {
     Follow(manager->OnBattleResult, &UIColosseumChatStamp::OnBattleResult);
     chatStampButton->SetActive(manager->Role() == ColosseumManager::Viewer::Player);
     chatStampWindow->SetActive(false);
+    isChoosing_ = false;
     playersChatStampMessage->GetObject().SetActive(false);
     enemysChatStampMessage->GetObject().SetActive(false);
     isMute_ = !Config::GetGameConfig().IsLookDuelStamp.value();
@@ -55,14 +56,23 @@ void UIColosseumChatStamp::Initialize() {
 void UIColosseumChatStamp::OnBattleResult() {
     chatStampButton->SetActive(false);
     chatStampWindow->SetActive(false);
+    isChoosing_ = false;
 }
 
 void UIColosseumChatStamp::OnClickChatStampButton() {
     chatStampWindow->SetActive(true);
     chatStampTween->PlayForward();
+    isChoosing_ = true;
 }
 void UIColosseumChatStamp::OnCloseChatStampWindow() {
     chatStampTween->PlayReverse();
+    isChoosing_ = false;
+}
+bool UIColosseumChatStamp::PutAway() {
+    const bool wasChoosing = isChoosing_;
+    if (wasChoosing)
+        OnCloseChatStampWindow();
+    return wasChoosing;
 }
 
 void UIColosseumChatStamp::OnClickStamp() {

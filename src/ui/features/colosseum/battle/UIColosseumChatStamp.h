@@ -22,6 +22,7 @@ private:
 class UIColosseumChatStamp : public WindowBase {
 public:
     void Initialize();
+    bool PutAway();  // the stamps to choose from; false: nobody had them open
 
 private:
     void OnBattleResult();
@@ -42,5 +43,5 @@ private:
     Handler onClickChatStampButton_{"OnClickChatStampButton", this, &Me::OnClickChatStampButton},
         onCloseChatStampWindow_{"OnCloseChatStampWindow", this, &Me::OnCloseChatStampWindow},
         onClickStamp_{"OnClickStamp", this, &Me::OnClickStamp}, onClickMute_{"OnClickMute", this, &Me::OnClickMute};
-    bool isMute_ = false;
+    bool isMute_ = false, isChoosing_ = false;
 };
