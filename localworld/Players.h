@@ -444,7 +444,9 @@ public:
     Event<Player&, std::uint64_t> OnWin;        // his team has just beaten this monster of the field, and cheers
     Event<Player&> OnLogin;                     // he comes from the title
     Event<Player&, const std::string&> OnNews;  // he reads this over the field, once nothing else lies over it
-    Event<Player&> OnHurry;                     // what takes its time aboard will be done sooner
+    // What he sees beside the view is told as a whole: his quests, and what other topics add.
+    Event<Player&, std::vector<Norwend::Network::mission_protocol::feed_struct>&> OnFeeds;
+    Event<Player&> OnHurry;  // what takes its time aboard will be done sooner
     // What his first battle teaches next; 0: it is a real one from now on.
     Event<Player&, std::uint32_t> OnFightLesson;
     Event<Player&> OnBelongings;             // what he owns has changed, and his client knows it

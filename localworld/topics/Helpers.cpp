@@ -27,7 +27,7 @@ public:
     explicit Helpers(Players& players) : Topic(players, "help") {
         On(&DispatcherServer::C2A_request_evolution, &Helpers::OnJob);
         On(&DispatcherServer::C2A_request_use_training_facility, &Helpers::OnTraining);
-        On(&DispatcherServer::C2A_request_feed_info, &Helpers::OnFeeds);
+        players.OnFeeds.Add(this, &Helpers::AddFeeds);
         On(&DispatcherServer::C2A_support, &Helpers::OnHelp);
         On(&DispatcherServer::C2A_request_support_history, &Helpers::OnHistory);
         Line("ask", "friends and guilds of everybody ask for help", &Helpers::AskAll);
@@ -95,13 +95,13 @@ private:
                              request.trainee});
         return feeds;
     }
-    void OnFeeds(Player& player) {
-        if (const auto requests = RequestsFor(player); !requests.empty())
-            player.sender.A2C_update_feed({}, FeedsOf(requests, enum_feed_status::running));
+    void AddFeeds(Player& player, std::vector<feed_struct>& feeds) {
+        std::ranges::copy(FeedsOf(RequestsFor(player), enum_feed_status::running), std::back_inserter(feeds));
     }
     void TellAll() {
         for (Player* player : players.Connected())
-            OnFeeds(*player);
+            if (const auto requests = RequestsFor(*player); !requests.empty())
+                player->sender.A2C_update_feed({}, FeedsOf(requests, enum_feed_status::running));
     }
 
     void OnHelp(Player& player) {

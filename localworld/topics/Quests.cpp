@@ -440,7 +440,11 @@ private:
             Remove(player, feedId);
         player.sender.A2C_request_select_feed(feedId);
     }
-    void OnFeeds(Player& player) { player.sender.A2C_send_feed_info(FeedsOf(player), 0); }
+    void OnFeeds(Player& player) {
+        auto feeds = FeedsOf(player);
+        players.OnFeeds.Raise(player, feeds);
+        player.sender.A2C_send_feed_info(feeds, 0);
+    }
     void OnList(Player& player) {
         FeedsOf(player);
         const Marks marks = works_[player.id].marks = MarksOf(player);

@@ -35,7 +35,7 @@ public:
         On(&DispatcherServer::C2A_request_get_equipment_product, &Smithy::OnCollect);
         On(&DispatcherServer::C2A_request_cancel_equipment_product, &Smithy::OnCancel);
         On(&DispatcherServer::C2A_request_equipment_product_shortening, &Smithy::OnShorten);
-        On(&DispatcherServer::C2A_request_feed_info, &Smithy::OnFeeds);
+        players.OnFeeds.Add(this, &Smithy::AddFeed);
         players.OnHurry.Add(this, &Smithy::TellAll);
     }
 
@@ -163,9 +163,9 @@ private:
             Norwend::Zoz::DataUtility::GenerateFeedId(enum_feed_category::timer, enum_feed_type::equip_product, 0);
         return {{id, status}, 0, work.orders.front().characterbasecode, work.startAt, work.endAt, 0, ""};
     }
-    void OnFeeds(Player& player) {
+    void AddFeed(Player& player, std::vector<feed_struct>& feeds) {
         if (!player.forge.orders.empty())
-            player.sender.A2C_update_feed({}, {FeedOf(player.forge, enum_feed_status::running)});
+            feeds.push_back(FeedOf(player.forge, enum_feed_status::running));
     }
     void TellAll(Player& player) {
         if (player.forge.orders.empty())

@@ -27,7 +27,7 @@ public:
         On(&DispatcherServer::C2A_request_active_training_facility, &Trainings::OnAsk);
         On(&DispatcherServer::C2A_request_training_shortening, &Trainings::OnShorten);
         On(&DispatcherServer::C2A_request_take_training_facility, &Trainings::OnTake);
-        On(&DispatcherServer::C2A_request_feed_info, &Trainings::OnFeeds);
+        players.OnFeeds.Add(this, &Trainings::AddFeeds);
         players.OnHurry.Add(this, &Trainings::TellAll);
     }
 
@@ -124,9 +124,8 @@ private:
                 feeds.push_back(FeedOf(player, facility, enum_feed_status::running));
         return feeds;
     }
-    void OnFeeds(Player& player) {
-        if (const auto feeds = FeedsOf(player); !feeds.empty())
-            player.sender.A2C_update_feed({}, feeds);
+    void AddFeeds(Player& player, std::vector<feed_struct>& feeds) {
+        std::ranges::copy(FeedsOf(player), std::back_inserter(feeds));
     }
     void TellAll(Player& player) {
         for (const Facility& facility : player.belongings.wagon.facilities)

@@ -61,7 +61,7 @@ public:
         On(&DispatcherServer::C2A_request_check_evolution, &Wagons::OnFinish);
         On(&DispatcherServer::C2A_request_cancel_evolution, &Wagons::OnCancel);
         On(&DispatcherServer::C2A_request_stackeditem_shortening_evolution, &Wagons::OnShorten);
-        On(&DispatcherServer::C2A_request_feed_info, &Wagons::OnFeeds);
+        players.OnFeeds.Add(this, &Wagons::AddFeeds);
         players.OnHurry.Add(this, &Wagons::TellJobs);
 
         On(&DispatcherServer::C2A_request_recovery_mana, &Wagons::OnMana);
@@ -407,10 +407,8 @@ private:
             }
         return jobs;
     }
-    // Beside the quests, which are told first.
-    void OnFeeds(Player& player) {
-        if (const auto jobs = Jobs(player.belongings); !jobs.empty())
-            player.sender.A2C_update_feed({}, jobs);
+    void AddFeeds(Player& player, std::vector<feed_struct>& feeds) {
+        std::ranges::copy(Jobs(player.belongings), std::back_inserter(feeds));
     }
     void TellJobs(Player& player) { player.sender.A2C_update_feed(Jobs(player.belongings), {}); }
     void End(Player& player, feed_struct job) {

@@ -18,7 +18,7 @@ using Feed = enum_feed_type;
 class WarNews : public Topic {
 public:
     explicit WarNews(Players& players) : Topic(players, "war") {
-        On(&DispatcherServer::C2A_request_feed_info, &WarNews::ShowFeed);
+        players.OnFeeds.Add(this, &WarNews::AddFeed);
         On(&DispatcherServer::C2A_select_feed, &WarNews::OnFeed);
         war_.OnRoundBegun.Add(this, &WarNews::TellOfBegin);
         war_.OnRoundEnded.Add(this, &WarNews::TellOfEnd);
@@ -54,7 +54,7 @@ private:
         if (const auto last = news_.extract(player.id); last && last.mapped().type != news.type)
             player.sender.A2C_update_feed({FeedOf(last.mapped(), enum_feed_status::deleted)}, {});
         news_.emplace(player.id, news);
-        ShowFeed(player);
+        player.sender.A2C_update_feed({}, {FeedOf(news, enum_feed_status::running)});
     }
 
     static feed_struct FeedOf(const News& news, std::uint32_t status) {
@@ -63,9 +63,9 @@ private:
                           status};
         return feed;
     }
-    void ShowFeed(Player& player) {
+    void AddFeed(Player& player, std::vector<feed_struct>& feeds) {
         if (const auto found = news_.find(player.id); found != news_.end())
-            player.sender.A2C_update_feed({}, {FeedOf(found->second, enum_feed_status::running)});
+            feeds.push_back(FeedOf(found->second, enum_feed_status::running));
     }
     void OnFeed(Player& player, std::uint32_t feedId, std::uint32_t status) {
         const auto found = news_.find(player.id);
