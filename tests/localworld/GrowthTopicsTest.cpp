@@ -62,6 +62,7 @@ public:
             for (const auto& feed : *feeds)
                 ends[feed.serial] = feed.expired_at;
     }
+    void OnAllFeeds(const std::vector<feed_struct>& feeds, std::uint32_t) { OnFeeds({}, feeds); }
     void OnArea(const field_menu_struct&, const area_data_struct&, const field_self_playerinformation_struct& self) {
         boostsThere = self.boosts.size();
     }
@@ -238,6 +239,9 @@ TEST_F(GrowthTopicsTest, WhoTrainsLearnsWithTheHours) {
     EXPECT_NE(heard, "training 0");
     Asks().C2A_request_use_training_facility(serial, rowan, 2 * 3600);
     EXPECT_TRUE(Hears("training 0"));
+    network->GetReceiver().A2C_send_feed_info.Add(this, &GrowthTopicsTest::OnAllFeeds);
+    Asks().C2A_request_feed_info(1);
+    EXPECT_TRUE(Until([&] { return ends.contains(serial); }));  // beside his quests
     Asks().C2A_request_take_training_facility(serial);
     EXPECT_TRUE(Until([&] { return !heard.empty(); }));
     EXPECT_NE(heard, "taken 0 300");                                       // not yet

@@ -65,10 +65,12 @@ void UIOptionMenuWindow::KeepAWayToWalk() {
     auto &stick = options_.fieldDirectMove, &taps = options_.pcTapMove;
     if (stick.Value() || taps.Value() != kNoTaps)
         return;
-    if (taps.IsChanged())
+    if (taps.IsChanged()) {
         stick.SetValue(1);
-    else
+        stick.Store();  // not as if he had turned it on: his camera stays as it is
+    } else {
         taps.SetValue(1 - kNoTaps);
+    }
     CommonDialogManager::Open_Ok(TextOf("DIC_OPTION_ALERT_KEEP_A_WAY_TO_WALK"));
 }
 

@@ -134,12 +134,14 @@ TEST_F(OptionsTest, TheNextAreaIsToldOfOnce) {
 }
 
 TEST_F(OptionsTest, OneWayToWalkIsLeft) {
+    config.IsFieldCameraTraceUnit.SetValue(true);
     OpenWindow(WindowIndex::OptionMenuWindow);
     Choose("fieldDirectMove", 0);
     Choose("pcTapMove", 0);
     EXPECT_EQ(Told(), TextOf("DIC_OPTION_ALERT_KEEP_A_WAY_TO_WALK"));
     EXPECT_TRUE(config.IsSwipeFieldMove.value());
     EXPECT_FALSE(config.IsPcTapMove.value());
+    EXPECT_TRUE(config.IsFieldCameraTraceUnit.value());
 }
 
 TEST_F(OptionsTest, TheWindowIsAsWideOnEachOfItsPages) {

@@ -10,6 +10,7 @@
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
 #include "ui/features/norwend/interior/UINorwendFacilityFirstInstalledWindow.h"
+#include "ui/features/shop/UIShopItemCell.h"
 #include "ui/features/tutorial/UITutorialControl.h"
 
 using namespace Norwend::Models;
@@ -60,6 +61,22 @@ TEST_F(NorwendTutorialsTest, TheFirstTourBuysMovesAndTravels) {
     EXPECT_TRUE(TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialNorwendFacility));
     EXPECT_TRUE(IsSeen("UIExpandMap"));
     ExpectFree();
+}
+TEST_F(NorwendTutorialsTest, ACardIsOnlyReadBesideTheButtonThatIsLit) {
+    Forget(UserFlagKey::IndexTutorialNorwendFacility);
+    Unfurnish();
+    Teach("tutorial 6");
+    while (!IsSeen("UIShopWindow") && !HasFailure())
+        FollowFinger(1);
+    const auto shop = WindowManager::GetWindow(WindowIndex::ShopWindow);
+    ASSERT_TRUE(shop && IsLit()) << Shown();
+    const auto cells = shop->GetObject().FindAllBelow<UIShopItemCell>();
+    EXPECT_EQ(
+        std::ranges::count_if(cells,
+                              [](const auto* cell) {
+                                  return !cell->GetObject().FindDescendant("detailButton")->Get<Button>().IsClickable();
+                              }),
+        1);
 }
 // Unless something else takes its place. He begins anew at his next login.
 TEST_F(NorwendTutorialsTest, WhoeverLeavesTheFirstTourIsLedToTheTitle) {
