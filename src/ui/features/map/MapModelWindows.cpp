@@ -11,6 +11,7 @@
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -27,6 +28,8 @@ void AutoMoveModel::DoAutoMoveByQuestInfo(const QuestInfo& questInfo) {
     QuestAutoMove::OpenWarpWindowFromQuestAutoStart(questInfo.Code());
     if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(); menu && !menu->IsMenuOpened())
         menu->OnClickGameMenu();
+    else
+        WayBack::GoOn(WindowIndex::CharacterWindow);  // the last page that may lie below the story
 }
 
 std::string WarpPointModel::IsValidWarpPoint(std::uint32_t warpPointId) {

@@ -34,6 +34,7 @@
 #include "ui/windows/CommonDialog.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/DefaultTemplates.h"
+#include "ui/windows/WayBack.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -374,6 +375,21 @@ TEST_F(TeamFormationTest, ABattleWaitsForTheDecision) {
     WindowManager::Close(WindowIndex::CharacterWindow);
     Wait(0.8f);
     EXPECT_EQ(answers, (Serials{1, 0}));
+}
+
+// He was looking after his characters, and would have gone back to his fish.
+TEST_F(TeamFormationTest, ABattleOfThePartyLeadsNowhereElse) {
+    constexpr std::uint64_t kRules = 4;
+    int ledBack = 0;
+    window->ActionOnClose = WayBack::To({this, [&] { ++ledBack; }});
+    server.sender.A2C_push_encount_regulation_battle_party_member(2, 50, 1105, kRules);
+    Wait(0.5f);
+    Press("CommonDialog.Ok");
+    Wait(0.8f);
+    Press("UIRegulationTeamFormation.OnClickEscape");
+    Wait(0.8f);
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
+    EXPECT_EQ(ledBack, 0);
 }
 
 // Whoever has asked doesn't wait for somebody who looks at his cards.
