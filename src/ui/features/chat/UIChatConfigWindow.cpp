@@ -162,7 +162,9 @@ void UIChatConfigWindow::SetUpCategoryEditView(std::size_t index) {
     editCategoryIndex = index;
     SetMode(Mode::FilterEdit);
     editNameInput->SetValue(Edited().Name, false);
-    editNameInput->GetObject().Get<HitBox>().SetEnabled(!Edited().NameFixed);
+    UIUtility::SetActive(editNameInput, !Edited().NameFixed);
+    UIUtility::SetActive(editNameLabel, Edited().NameFixed);
+    editNameLabel->text = Edited().Name;
     ShowTypes(true);
 }
 void UIChatConfigWindow::ShowTypes(bool fromStart) {

@@ -101,7 +101,7 @@ private:
     Template<UIChatFilterEditCell> baseFilterEditCell{"baseFilterEditCell"};
     Template<UIChatShortcutWordCell> baseShortcutWordCell{"baseShortcutWordCell"};
     Bound<InputField> editNameInput{"editNameInput"}, editWordInput{"editWordInput"};
-    Bound<Label> titleLabel{"titleLabel"};
+    Bound<Label> titleLabel{"titleLabel"}, editNameLabel{"editNameLabel"};     // of a tab that keeps its name
     BoundList<Toggle> tabs{"tabs", 2};                                         // filters, words
     BoundList<Toggle> fontSizes{"fontSizes", 3}, stampTypes{"stampTypes", 3};  // in the order of their settings
     Setting<int> maxShortcutWordLines{"maxShortcutWordLines", 3};

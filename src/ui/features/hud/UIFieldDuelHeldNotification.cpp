@@ -13,6 +13,7 @@
 #include "models/arena/ArenaModel.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/colosseum/ColosseumModel.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "models/map/FieldMode.h"
 #include "protocol/enum_colosseum_type.h"
 #include "ui/features/colosseum/UIColosseumMenu.h"
@@ -56,6 +57,8 @@ void UIFieldDuelHeldNotification::OnFrame() {
     const auto times = LocalPushManager::GetInstance();
     if (IsBusyElsewhere() || !network || !IsKnown(network->ServerTime()) || !times)
         return;
+    if (FieldNotificationModel::Get().First())  // he reads what else is new before
+        return PutOff();
     if ((updateTimer += Time::Delta()) < UPDATE_INTERVAL)
         return;
     updateTimer = 0;
@@ -89,6 +92,11 @@ void UIFieldDuelHeldNotification::Announce() {
     };
     if (const auto notices = UINotificationManager::GetInstance())
         notice_ = notices->Add<Held>(Held::OnPlay(this, play), {this, &UIFieldDuelHeldNotification::Close});
+}
+
+void UIFieldDuelHeldNotification::PutOff() {
+    updateTimer = 0;
+    Close();
 }
 
 // ---- The player's answer

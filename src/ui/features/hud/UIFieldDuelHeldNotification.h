@@ -9,9 +9,10 @@ public:
 
 private:
     static constexpr float UPDATE_INTERVAL = 2;  // seconds
-    void OnHidden() override { Close(); }
+    void OnHidden() override { PutOff(); }
     void OnFrame() override;
     void Announce();
+    void PutOff();
     void OnClickBtnNo();
     void OnClickBtnYes();
     void OnClickCheckBox();

@@ -54,7 +54,6 @@ void UIMailInfoEditor::ClearInputingInfo() {
     titleInput->SetValue("", false);
     contentInput->SetValue("", false);
     Draft().ResetMailInfo();
-    MailModel::Get().selectedMailUserInfoList.clear();
 }
 void UIMailInfoEditor::Send(bool isReply, const Callback<>& onSent) {
     constexpr std::string_view kStars = "****";
@@ -84,6 +83,10 @@ void UIMailInfoCreate::OnShown() {
     UIMailInfoEditor::OnShown();
     timeLabel->text = MailModel::TimeText(Norwend::GameTime::DateTimeNow());
     ConfirmSelectionCallBack();
+}
+void UIMailInfoCreate::ClearInputingInfo() {
+    UIMailInfoEditor::ClearInputingInfo();
+    MailModel::Get().selectedMailUserInfoList.clear();
 }
 void UIMailInfoCreate::ConfirmSelectionCallBack() {
     const auto& users = MailModel::Get().selectedMailUserInfoList;
@@ -120,9 +123,7 @@ void UIMailInfoReply::SetupInfo(const Mail& comeFrom) {
         contentInput->SetValue("", false);
     }
     BeginDraft();
-    const auto& to = comeFrom->FromInfo;
-    MailModel::Get().selectedMailUserInfoList = {{to.UserId, to.UserName, to.DisplayId}};
-    sendToLabel->text = to.UserName;
+    sendToLabel->text = comeFrom->FromInfo.UserName;
     Draft().SetParentID(comeFrom->Id);
 }
 UIMailInfoReply::Mail UIMailInfoReply::HalfAnswered() const {
@@ -130,9 +131,14 @@ UIMailInfoReply::Mail UIMailInfoReply::HalfAnswered() const {
     const auto isAnswered = [&](const Mail& mail) { return answered_ && mail->Id == answered_->Id; };
     return !contentInput->Value().empty() && std::ranges::any_of(mails, isAnswered) ? answered_ : nullptr;
 }
+// Whoever is chosen for a new mail stays so.
 void UIMailInfoReply::OnClickSend() {
     const auto window = UIMailMainWIndow::GetInstance();
+    const auto& to = answered_->FromInfo;
+    auto& selected = MailModel::Get().selectedMailUserInfoList;
+    const auto chosen = std::exchange(selected, {{to.UserId, to.UserName, to.DisplayId}});
     Send(true, {window.Get(), &UIMailMainWIndow::OnClickSendTab});
+    selected = chosen;
 }
 void UIMailInfoReply::OnClickCancel() {
     const auto window = UIMailMainWIndow::GetInstance();

@@ -10,7 +10,7 @@ class Label;
 class UIMailInfoEditor : public NorwendBehaviour {
 public:
     void BeginDraft();  // of what stands there now; one that is only hidden for a while goes on
-    void ClearInputingInfo();
+    virtual void ClearInputingInfo();
     void AskToGiveUp(const Callback<>& onGivenUp);
 
 protected:
@@ -26,6 +26,9 @@ private:
 
 // A new mail to friends and members of the guild.
 class UIMailInfoCreate : public UIMailInfoEditor {
+public:
+    void ClearInputingInfo() override;
+
 private:
     void OnShown() override;
     void ConfirmSelectionCallBack();

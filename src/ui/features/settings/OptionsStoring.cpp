@@ -121,6 +121,9 @@ void UIOptionMenuWindow::CheckSaveConfigDialog() {
                         : "DIC_OPTION_ALERT_CREATE_FIELD_SERVANT_ON_EARLY");
     } else if (o.graphicsAnotherPlayerDisplay.IsChanged() || o.createChangeAvaterEffect.IsChanged()) {
         tellOfNextArea();
+    } else if (o.fieldDirectMove.IsChanged() && o.fieldDirectMove.Value() &&
+               Settings().IsFieldCameraTraceUnit.value()) {
+        tell("DIC_OPTION_ALERT_CAMERA_STAYS");
     }
 }
 

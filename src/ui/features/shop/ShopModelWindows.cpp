@@ -53,8 +53,15 @@ void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
         characters.ShowCharacterOutfitViewFromOutside(character, code, delayFrame);
     };
     Callback<> toOutfits, toShop;
-    if (WindowManager::IsActiveWindow(WindowIndex::CharacterWindow))  // where he has come to the shop from
-        toOutfits = {&window, [show] { WindowManager::ShowCharacterWindow(show); }};
+    if (WindowManager::IsActiveWindow(WindowIndex::CharacterWindow)) {  // where he has come to the shop from
+        const auto onLeave = WindowManager::GetWindow(WindowIndex::CharacterWindow)->ActionOnClose;
+        toOutfits = {&window, [show, onLeave] {
+                         WindowManager::ShowCharacterWindow([show, onLeave](CharacterWindow& characters) {
+                             show(characters);
+                             characters.ActionOnClose = onLeave;
+                         });
+                     }};
+    }
     if (const auto shop = WindowManager::GetWindow<UIShopWindow>(); shop && shop->IsOpen())
         toShop = shop->TakeWayBack(toOutfits);
     window.Close();

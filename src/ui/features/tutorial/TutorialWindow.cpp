@@ -40,6 +40,27 @@ struct GivenUp : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
+// What lies beside the control in its card can be read, but not pressed.
+class OnlySeen {
+public:
+    explicit OnlySeen(const SceneObject& lit) {
+        for (auto* box : lit.FindAllBelow<HitBox>())
+            if (box->IsEnabled()) {
+                boxes_.emplace_back(*box);
+                box->SetEnabled(false);
+            }
+    }
+    OnlySeen(const OnlySeen&) = delete;
+    ~OnlySeen() {
+        for (const auto& box : boxes_)
+            if (box)
+                box->SetEnabled(true);
+    }
+
+private:
+    std::vector<Ref<HitBox>> boxes_;
+};
+
 }  // namespace
 
 // Most need no layout of their own.
@@ -202,8 +223,12 @@ Routine TutorialWindow::Press(Ref<SceneObject> control, std::string_view text, f
 }
 Routine TutorialWindow::PressIn(Ref<SceneObject> lit, Ref<SceneObject> control, std::string_view text,
                                 float positionY) {
-    if (lit && control)
+    if (lit && control) {
+        std::optional<OnlySeen> rest;
+        if (lit != control)
+            rest.emplace(*lit);
         co_await Light(lit, control, text, positionY);
+    }
     if (!control || !target->IsPressed())
         GiveUp("what was to be pressed has gone");
     Click(*control);

@@ -34,6 +34,7 @@
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/windows/WayBack.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -55,6 +56,15 @@ protected:
     void OpenOutfits() {
         WindowManager::ShowCharacterWindow(
             [this](CharacterWindow& opened) { opened.ShowCharacterOutfitViewFromOutside(rowan, {}, 0); });
+        Wait(0.8f);
+    }
+    void TryOnInShop() {
+        OpenWindow(WindowIndex::ShopWindow);
+        WindowManager::CreateAndOpen<UIPurchaseConfirmDialog>(
+            WindowIndex::PurchaseConfirmDialog1, {}, [](UIPurchaseConfirmDialog& question) {
+                question.SetUp(Norwend::Zoz::ShopTabLineUpItemTableHelper::GetByItemCode(kWinterCoat), 0);
+            });
+        Press("UIPurchaseConfirmDialog.OnClickDressRoomButton");
         Wait(0.8f);
     }
     UIPremiumCostumeCell& Costume(std::uint64_t code) {
@@ -107,19 +117,29 @@ TEST_F(OutfitsTest, WhateverHasBeenBoughtInTheShopCanBeWorn) {
 }
 
 TEST_F(OutfitsTest, WhoeverTriesOnWhatTheShopSellsComesBackToItsQuestion) {
-    OpenWindow(WindowIndex::ShopWindow);
-    WindowManager::CreateAndOpen<UIPurchaseConfirmDialog>(
-        WindowIndex::PurchaseConfirmDialog1, {}, [](UIPurchaseConfirmDialog& question) {
-            question.SetUp(Norwend::Zoz::ShopTabLineUpItemTableHelper::GetByItemCode(kWinterCoat), 0);
-        });
-    Press("UIPurchaseConfirmDialog.OnClickDressRoomButton");
-    Wait(0.8f);
+    TryOnInShop();
     EXPECT_TRUE(Costume(kWinterCoat).IsSelected());
     EXPECT_FALSE(IsOpen(WindowIndex::ShopWindow) || IsOpen(WindowIndex::PurchaseConfirmDialog1));
     Press("CharacterWindow.OnClickClose");
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow) && IsOpen(WindowIndex::PurchaseConfirmDialog1));
     EXPECT_FALSE(IsOpen(WindowIndex::GameMenu));
+}
+
+TEST_F(OutfitsTest, WhoeverTriesOnInTheShopStillComesBackFromHisOutfits) {
+    OpenOutfits();
+    const auto outfits = WindowManager::GetWindow(WindowIndex::CharacterWindow);
+    bool isBack = false;
+    outfits->ActionOnClose = WayBack::To({outfits.Get(), [&] { isBack = true; }});
+    TryOnInShop();
+    Press("CharacterWindow.OnClickClose");
+    Press("UIPurchaseConfirmButtons.OnClickCancelButton");
+    Press("UIShopWindow.OnClickClose");
+    Wait(0.8f);
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterWindow) && !isBack);
+    Press("CharacterWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_TRUE(isBack && !IsOpen(WindowIndex::GameMenu));
 }
 
 TEST_F(OutfitsTest, TheModelTakesOffWhatWasOnlyTriedOn) {

@@ -2,6 +2,7 @@
 
 #include "core/WindowIndex.h"
 #include "core/assets/ResourceStore.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
 #include "engine/Camera.h"
@@ -24,6 +25,7 @@
 #include "models/hud/FieldMessageModel.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "models/library/CharacterLibraryManager.h"
+#include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/map/WarpPointModel.h"
 #include "protocol/drama_struct.h"
@@ -31,6 +33,7 @@
 #include "protocol/enum_friend_status.h"
 #include "protocol/enum_raid_phase_status.h"
 #include "protocol/field_party_struct.h"
+#include "protocol/flag_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/itemextend_reward_struct.h"
 #include "protocol/quest_list_flag.h"
@@ -735,6 +738,33 @@ TEST_F(FieldDisplayTest, OpenDuelsAreToldOfUntilHeHasReadOrAnsweredIt) {
     EXPECT_TRUE(root->IsActive());
     Press("UIFieldDuelHeldNotification.OnClickBtnNo");
     EXPECT_FALSE(isShownAfter(1));
+}
+
+TEST_F(FieldDisplayTest, NewButtonsAndOpenDuelsAreToldOfOneAfterTheOther) {
+    const auto open = [&](bool isOpen) {  // flags of the menu hide its buttons
+        server.sender.A2C_request_flag(UserFlagModel::KeyToCategory(UserFlagKey::CategoryMenuItem),
+                                       {{UserFlagCategory::KeyToIndex(UserFlagKey::IndexMenuFieldGuild), !isOpen}});
+    };
+    open(false);
+    LocalPushManager::SetInstance(Shared<LocalPushManager>::Make());
+    auto& menu = OpenWindow(WindowIndex::FieldMenu).GetObject();
+    const auto& duels = *menu.FindDescendant("duelHeldNotification")->FindDescendant("renderRootObj");
+    const auto& news = *menu.FindDescendant("notificationWindow");
+    RunNotices(3);
+    EXPECT_TRUE(duels.IsActive());
+    for (const bool isAway : {true, false}) {  // when it opens
+        open(false);
+        menu.SetActive(!isAway);
+        open(true);
+        menu.SetActive(true);
+        RunNotices(0.7f);  // several may open at once
+        for (int i = 0; i < 10; ++i) {
+            RunNotices(0.2f);
+            EXPECT_TRUE(news.IsActive() && !duels.IsActive());
+        }
+        RunNotices(5);
+        EXPECT_TRUE(duels.IsActive() && !news.IsActive());
+    }
 }
 
 TEST_F(FieldDisplayTest, ATextThatIsHiddenOrCoveredBeforeItsEndComesAgain) {

@@ -135,6 +135,31 @@ TEST_F(MailWindowTest, ANewOneGoesToThoseWhoAreChosen) {
     EXPECT_EQ(Sent(), "7 A**** day|Come!|0");
 }
 
+TEST_F(MailWindowTest, AnAnswerChangesNobodyWhomTheNewOneGoesTo) {
+    const auto chosen = [&] {
+        Press("UIMailMainWIndow.tabs2");
+        return ReadLabel(WindowIndex::MailMainWindow, "sendToLabel");
+    };
+    const auto answer = [&] {
+        Press("UIMailMainWIndow.tabs0");
+        Press("UIMailInfoCell.OnClickOpen");
+        Press("UIMailInfoDetail.OnClickReply");
+        Write("UIMailInfoReply.contentInput", "Well");
+    };
+    answer();
+    EXPECT_EQ(chosen(), TextOf("DIC_MAIL_TEXT_ADD_TO"));
+    Press("UIMailInfoCreate.OnClickSelectDestination");
+    Press("UIMailUserInfoCell[Mate 8].OnClickCell");
+    Press("UIMailUserInfoListWindow.OnClickOK");
+    answer();
+    Press("UIMailInfoReply.OnClickSend");
+    Press("CommonDialog.Ok");
+    EXPECT_TRUE(Sent().starts_with("7 "));
+    server.sender.A2C_response_mail_send(0, Mail(3, ""));
+    Told();
+    EXPECT_EQ(chosen(), "Mate 8");
+}
+
 TEST_F(MailWindowTest, OnlySoManyAreProtected) {
     Press("UIMailInfoCell.OnClickOpen");
     Press("UIMailInfoDetail.OnClickLock");
