@@ -440,6 +440,7 @@ private:
                 s.place.y = (0.14f * hop - 0.03f) * h;
                 s.Feet(0, 0, 0.13f * hop * h, 0.13f * hop * h);
                 s["RightArm"] = {-158 - 12 * hop, 0, 16};
+                s["RightHand"].z = -15;                   // or a sword would pass the next one's face
                 s["LeftArm"] = {-14 - 14 * hop, 0, -16};  // low: a shield would hide whoever cheers beside him
                 s["LeftForeArm"].x = -78;
                 s["Head"].x = -10;

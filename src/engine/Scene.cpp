@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "OverWorld.h"
 #include "SceneGuard.h"
 
 Scene* currentScene;
@@ -61,6 +62,8 @@ void Scene::Frame(float seconds) {
     RunRoutines(false);
     onAnimation.Raise();
     StepComponents(lates_, &Component::lateIndex_, "OnLateFrame", &Component::OnLateFrame);
+    if (auto* marks = root_->Find<OverWorld>())
+        marks->onPlace_.Raise();
     onScreen.Raise();
     RunRoutines(true);
     if (std::exchange(loadRequested_, false))

@@ -11,6 +11,7 @@
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/OverWorld.h"
 #include "engine/Slider.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
@@ -112,6 +113,14 @@ void UIBattleCharacterHP::Dormancy() {
     GetObject().SetActive(false);
 }
 
+void UIBattleCharacterHP::OnShown() {
+    Follow(OverWorld::OnPlace(), &UIBattleCharacterHP::FollowTarget);
+}
+void UIBattleCharacterHP::FollowTarget() {
+    if (m_target)
+        Place();
+}
+
 // Hidden with all that is around it, as by a story, it goes on with him afterwards.
 void UIBattleCharacterHP::OnHidden() {
     if (!GetObject().IsActive())
@@ -134,7 +143,6 @@ void UIBattleCharacterHP::OnUpdateGauge() {
 
 void UIBattleCharacterHP::UpdateCharacter() {
     UpdateMonitorHP();
-    Place();
     if (gaugeVanishTimer > 0 && (gaugeVanishTimer -= Time::Delta()) <= 0)
         ShowGauge(false);
     SetMaxValue(static_cast<float>(std::max(m_target->MaxHp, 1)));
@@ -183,7 +191,10 @@ Rect UIBattleCharacterHP::Room() const {
         return {};
     const auto* bar = m_gaugeProgress->GetObject().Find<Widget>();
     const float name = isNamed ? m_name->PrintedSize().x / 2 : 0;
-    const float beside = std::max(name, (bar ? static_cast<float>(bar->Width()) / 2 : 0) + kSign);
+    const bool hasSecondSign =
+        (flyIconSprite && flyIconSprite->GetObject().IsActive()) || (dropIcon && dropIcon->IsActive());
+    const float signs = hasSecondSign ? 2 * kSign : kSign;
+    const float beside = std::max(name, (bar ? static_cast<float>(bar->Width()) / 2 : 0) + signs);
     const float below = conditions_.empty() ? kBar : kBar + kConditions;
     return {-beside, -below, 2 * beside, below + (isNamed ? kName : 0)};
 }

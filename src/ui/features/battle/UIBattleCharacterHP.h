@@ -46,7 +46,9 @@ protected:
     Bound<Widget> flyIconSprite{"flyIconSprite", Absent};
 
 private:
+    void OnShown() override;
     void OnHidden() override;
+    void FollowTarget();
     void ShowConditions();
     void SetConditions(std::vector<Norwend::Zoz::StackedCondition> conditions);
     void UpdateMonitorHP();

@@ -6,6 +6,7 @@
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Camera.h"
 #include "engine/ComponentType.h"
+#include "engine/OverWorld.h"
 #include "masterdata/BattleItemData.h"
 #include "masterdata/PersonTableData.h"
 #include "masterdata/lookups/Battles.h"
@@ -62,8 +63,11 @@ static bool IsSeen(const BattleObjectData& one) {
                 return true;
     return false;
 }
+void UIBattleCharacterIndicator::OnShown() {
+    Follow(OverWorld::OnPlace(), &UIBattleCharacterIndicator::FollowTarget);
+}
 // The fallen may stand up again, and a defeat may be paid for.
-void UIBattleCharacterIndicator::OnFrame() {
+void UIBattleCharacterIndicator::FollowTarget() {
     if (!m_target || m_target->IsInPool() || m_target->ObjectID != targetId_)
         return GetObject().SetActive(false);
     const auto battle = BattleManager::GetInstance();

@@ -12,7 +12,8 @@ public:
     bool InsideCamera = false;  // it sees him
 
 private:
-    void OnFrame() override;
+    void OnShown() override;
+    void FollowTarget();
     enum class CharacterType { Player, Norwend, Mob, Boss, NPC, Leader, Item };
     static CharacterType TypeOf(const BattleObjectData& target);
 

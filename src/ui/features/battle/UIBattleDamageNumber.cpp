@@ -6,6 +6,7 @@
 #include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/OverWorld.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "ui/features/battle/HangingMarks.h"
@@ -53,7 +54,10 @@ Rect UIBattleDamageNumber::Room() const {
     return {-size.x / 2 - kBeside, kRisen - size.y / 2, size.x + 2 * kBeside, size.y};
 }
 
-void UIBattleDamageNumber::OnFrame() {
+void UIBattleDamageNumber::OnShown() {
+    Follow(OverWorld::OnPlace(), &UIBattleDamageNumber::Step);
+}
+void UIBattleDamageNumber::Step() {
     constexpr float kLongest = 3;
     Place();
     playTime_ += Time::Delta();

@@ -15,7 +15,8 @@ public:
     float PlayTime() const { return playTime_; }
 
 private:
-    void OnFrame() override;
+    void OnShown() override;
+    void Step();
     void Place();
     Rect Room() const;
 

@@ -3,6 +3,7 @@
 #include "battle/party/BattleManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/OverWorld.h"
 #include "engine/TextFormat.h"
 #include "masterdata/BattleItemData.h"
 #include "masterdata/ConditionEffectData.h"
@@ -35,10 +36,13 @@ void UIBattleItemIcon::Show(BattleObjectData& target, const NorwendData::BattleI
     appearance_.End();
     if (item.appearanceEffect)
         appearance_.PlayOn({.id = static_cast<std::int32_t>(item.appearanceEffect), .targetObjectData = target});
-    OnFrame();
+    FollowTarget();
 }
 
-void UIBattleItemIcon::OnFrame() {
+void UIBattleItemIcon::OnShown() {
+    Follow(OverWorld::OnPlace(), &UIBattleItemIcon::FollowTarget);
+}
+void UIBattleItemIcon::FollowTarget() {
     constexpr float kAbove = 0.1f;
     if (!Target || Target->IsInPool() || Target->IsDead()) {
         appearance_.End();

@@ -16,7 +16,8 @@ public:
     void Show(BattleObjectData& target, const NorwendData::BattleItemData& item);
 
 private:
-    void OnFrame() override;
+    void OnShown() override;
+    void FollowTarget();
     Bound<UIConditionIcon> conditionEffectIcon{"conditionEffectIcon"};
     Bound<Label> nameLabel{"nameLabel", Absent};  // of the condition that it brings
     Ref<BattleObjectData> Target;

@@ -48,7 +48,9 @@ void UIEquipSelectListWindow::SetUp(Choice choice, const Callback<const Equipmen
     title->text = choice.isOnlyShowEquipmentInfo ? titleShowListKey : titleChoiceKey;
     UIUtility::SetActive(RemoveButtonRoot, choice.isAuxiliary && choice.current);
     UIUtility::SetActive(descriptionLabel, choice.equipments.empty());
-    UIUtility::SetActive(comparisonHint, !choice.isOnlyShowEquipmentInfo && !choice.equipments.empty());
+    const bool isCompared = !choice.isOnlyShowEquipmentInfo && !choice.equipments.empty();
+    for (std::size_t i = 0; i < comparisonHints.size(); ++i)
+        UIUtility::SetActive(comparisonHints.Get(i), isCompared && choice.hasRunes == (i == 1));
     const auto rarityOf = [](const Equipment& piece) { return OrEmpty(piece->Data).rarity; };
     std::stable_sort(choice.equipments.begin(), choice.equipments.end(),
                      [&](const Equipment& a, const Equipment& b) { return rarityOf(a) < rarityOf(b); });

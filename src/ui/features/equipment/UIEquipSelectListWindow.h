@@ -27,13 +27,14 @@ public:
     struct Choice {
         std::vector<Equipment> equipments{};
         std::optional<NorwendData::ArmorParam> current{};  // of what is worn there now
+        bool hasRunes = false;                             // what is worn there has some: they don't count here
         bool isAuxiliary = false, isOnlyShowEquipmentInfo = false;
     };
     Bound<Label> title{"title"};
     Bound<Table> table{"table"};
     Bound<ScrollView> scrollView{"scrollView"};
-    Bound<SceneObject> descriptionLabel{"descriptionLabel"},  // there is nothing to choose
-        comparisonHint{"comparisonHint"};
+    Bound<SceneObject> descriptionLabel{"descriptionLabel"};       // there is nothing to choose
+    BoundList<SceneObject> comparisonHints{"comparisonHints", 2};  // the second one speaks of runes
     Bound<SceneObject> RemoveButtonRoot{"RemoveButtonRoot"};
     Template<UIEquipmentSelectCell> cellBase{"cellBase"};
     Setting<std::string> titleChoiceKey{"titleChoiceKey"}, titleShowListKey{"titleShowListKey"};

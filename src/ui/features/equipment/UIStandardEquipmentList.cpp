@@ -78,10 +78,13 @@ void UIStandardEquipmentList::ShowEquipSelectListArea(const Equipment& equipment
     OnSelected.Raise(*this);
     if (WindowManager::IsActiveWindow(WindowIndex::UIEquipSelectListWindow))
         return;
+    const auto& board = equipmentInfo->equipmentBoardInfo;
+    const bool hasRunes = board && board->IsOpenAnySlot();
     const auto setUp = [=, this](UIEquipSelectListWindow& window) {
         window.SetUp(
             {.equipments = OwnedEquipment::GetCharacterSelectableEquipment(*characterInfo_, slotNumber, true),
-             .current = equipmentInfo->BaseArmorParam},
+             .current = equipmentInfo->BaseArmorParam,
+             .hasRunes = hasRunes},
             {this, [=, this](const Equipment& chosen) { OnSelectEquipment(equipmentInfo, chosen, slotNumber); }});
         window.ActionOnClose = {this, &UIStandardEquipmentList::OnSelectListClosed};
     };

@@ -38,6 +38,7 @@ void UITeamformationLeaderSelectCell::SetUp(const Slot& slot, bool isLeader) {
                                      : "";
     skillDescriptionLabel->text = skill ? skill->description.Str() : "";
     UIUtility::SetActive(disableMonsterObj, owned && owned->IsMonster);
+    UIUtility::SetActive(freePlaceObj, !owned);
     UIUtility::SetActive(toggle, isHero);
     toggle->Set(isHero && isLeader, false);
 }

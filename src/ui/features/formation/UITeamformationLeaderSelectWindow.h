@@ -15,7 +15,7 @@ public:
     Bound<Label> skillTitleLabel{"skillTitleLabel"}, skillDescriptionLabel{"skillDescriptionLabel"};
     Bound<UICharacterCellSmall> characterCell{"characterCell"};
     Bound<::Toggle> toggle{"toggle"};
-    Bound<SceneObject> disableMonsterObj{"disableMonsterObj", Absent};
+    Bound<SceneObject> disableMonsterObj{"disableMonsterObj", Absent}, freePlaceObj{"freePlaceObj", Absent};
     Callback<std::uint32_t> OnClickCellEvent;  // his serial
 
     std::uint32_t Serial() const { return serial_; }

@@ -1,10 +1,12 @@
 #include <algorithm>
+#include <array>
 
 #include "battle/party/BattlePointer.h"
 #include "battle/party/CircularSectorMeshRenderer.h"
 #include "direction/cameras/AttachBattleCameraActor.h"
 #include "direction/cameras/BattleCameraFocus.h"
 #include "engine/Camera.h"
+#include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "protocol/battle_condition_notify_struct.h"
@@ -18,6 +20,15 @@
 #include "world/states/ConditionController.h"
 
 namespace {
+
+// Moves the eye when everybody else has had his frame.
+class Cut : public Component {
+public:
+    Ref<SceneObject> eye;
+
+private:
+    void OnLateFrame() override { eye->SetPosition({2, 0, 0}); }
+};
 
 class BattleMarks : public GameTest {
 protected:
@@ -73,6 +84,26 @@ TEST_F(BattleMarks, ABarComesWithTheFirstHitAndGoesWithTheFighter) {
     EXPECT_EQ(Shown<UIBattleCharacterHP>(), 0);
     UIBattleMarks::GetInstance()->Follow(Add({0, 0, 10}, 1));
     EXPECT_EQ(ui.FindAllBelow<UIBattleCharacterHP>(true).size(), 6u);  // the five originals and the one that was free
+}
+
+TEST_F(BattleMarks, AfterACutAllMarksAreAtOnceWhereTheirFightersAreSeen) {
+    auto& enemy = Add({0, 0, 10}, 1);
+    UIBattleMarks::GetInstance()->Follow(enemy);
+    BattleManager::MakeDamage(50, BattleManager::WeakType::Normal, {}, enemy, nullptr);
+    Wait(0.5f);
+    const auto places = [&] {
+        return std::array{ui.FindBelow<UIBattleCharacterHP>()->GetObject().LocalPosition().x,
+                          ui.FindBelow<UIBattleDamageNumber>()->GetObject().LocalPosition().x};
+    };
+    const auto before = places();
+    scene.Root().AddChild("Cut").Add<Cut>().eye = scene.Root().FindBelow<Camera>()->GetObject();
+    Frames();
+    const auto after = places();
+    Frames();
+    for (std::size_t i = 0; i < after.size(); ++i) {
+        EXPECT_LT(after[i], before[i] - 100);
+        EXPECT_NEAR(after[i], places()[i], 1);
+    }
 }
 
 TEST_F(BattleMarks, GaugesOfACrowdStandAboveEachOther) {
@@ -286,3 +317,5 @@ TEST_F(BattleMarks, WhoHasNoFaceShowsNone) {
     EXPECT_TRUE(HasPart("GaugeRoot"));
     EXPECT_FALSE(HasPart("faceIcon"));
 }
+
+COMPONENT(Cut);

@@ -101,31 +101,34 @@ void UINorwendFacilityObjectPartsInfo::KeepBalloonOff(std::vector<Rect>& taken) 
     taken.push_back(*PlaceOfBalloon());
 }
 std::optional<Rect> UINorwendFacilityObjectPartsInfo::PlaceOfBody() const {
-    constexpr float kHalfBlock = 0.35f, kOfHeight = 0.7f;  // the balloon hangs higher than it reaches
+    constexpr float kHalfBlock = 0.35f, kOfHeight = 0.6f;  // the balloon hangs higher than it reaches
     if (!displayRoot->IsActiveInHierarchy() || !row_)
         return std::nullopt;
     const float half = kHalfBlock * static_cast<float>(std::max<std::uint32_t>(row_->requiredBlock, 1));
-    const auto left = PlaceOver(0, -half), right = PlaceOver(0, half), top = PlaceOver(UIHeight * kOfHeight);
-    if (!left || !right || !top)
+    const auto feet = PlaceOver(0), top = PlaceOver(UIHeight * kOfHeight);
+    if (!feet || !top)
         return std::nullopt;
-    return Rect{left->x, left->y, right->x - left->x, top->y - left->y};
+    float beside = 0;  // however the room is turned
+    for (const Vector2 corner : {Vector2{half, half}, Vector2{half, -half}})
+        beside = std::max(beside, std::abs(PlaceOver(0, corner)->x - feet->x));
+    return Rect{feet->x - beside, feet->y, 2 * beside, top->y - feet->y};
 }
 bool UINorwendFacilityObjectPartsInfo::IsNameShown() const {
     return nameSign && nameSign->GetObject().IsActiveInHierarchy();
 }
-// Else it begins or ends below the middle, or lies on its top.
+// Else it stands a little aside, or on its top.
 void UINorwendFacilityObjectPartsInfo::FindRoomForName(const std::function<bool(const Rect&)>& take) {
     nameAside_ = {};
     const auto home = PlaceOfName(), body = PlaceOfBody();
     if (!home)
         return;
     const float half = home->width / 2, top = body ? body->height + kBelow : 0;
-    for (const Vector2 aside : {Vector2{0, 0}, Vector2{half / 2, 0}, Vector2{-half / 2, 0}, Vector2{0, top},
-                                Vector2{half, 0}, Vector2{-half, 0}})
-        if (take({home->x + aside.x, home->y + aside.y, home->width, home->height})) {
-            nameAside_ = aside;
-            return ShowName(true);
-        }
+    for (const float up : {0.0f, top})
+        for (const float part : {0.0f, 0.25f, -0.25f, 0.5f, -0.5f})
+            if (take({home->x + part * half, home->y + up, home->width, home->height})) {
+                nameAside_ = {part * half, up};
+                return ShowName(true);
+            }
     ShowName(false);
 }
 void UINorwendFacilityObjectPartsInfo::ShowName(bool isShown) {

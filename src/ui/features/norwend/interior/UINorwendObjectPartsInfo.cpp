@@ -11,11 +11,12 @@
 
 COMPONENT(UINorwendObjectPartsInfo);
 
-std::optional<Vector2> UINorwendObjectPartsInfo::PlaceOver(float height, float aside) const {
+std::optional<Vector2> UINorwendObjectPartsInfo::PlaceOver(float height, Vector2 aside) const {
     const auto* root = TargetObject && TargetCamera ? InterfaceRoot::Above(GetObject()) : nullptr;
     if (!root)
         return std::nullopt;
-    const Vector3 part = TargetCamera->WorldToViewportPoint(TargetObject->Position() + Vector3(aside, height, 0));
+    const Vector3 part =
+        TargetCamera->WorldToViewportPoint(TargetObject->Position() + Vector3(aside.x, height, aside.y));
     return Vector2{(part.x - 0.5f) * root->Size().x, (part.y - 0.5f) * root->Size().y};
 }
 void UINorwendObjectPartsInfo::UpdateCharacter() {

@@ -13,8 +13,8 @@ public:
     float UIHeight = 0;  // over the target's feet, in the world
 
     void UpdateCharacter();  // its place, at once
-    // On the screen: over the target's feet, and so far to the right of them.
-    std::optional<Vector2> PlaceOver(float height, float aside = 0) const;
+    // On the screen: over the target's feet, or so far beside them on the ground.
+    std::optional<Vector2> PlaceOver(float height, Vector2 aside = {}) const;
 
 protected:
     Bound<SceneObject> displayRoot{"displayRoot"};
