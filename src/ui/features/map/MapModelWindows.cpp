@@ -26,7 +26,8 @@ void AutoMoveModel::DoAutoMoveByQuestInfo(const QuestInfo& questInfo) {
     autoQuestId_ = questInfo.Code();
     QuestAutoMove::SendStartAutoQuestTargetMoveRequest(questInfo.Code());
     QuestAutoMove::OpenWarpWindowFromQuestAutoStart(questInfo.Code());
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(); menu && !menu->IsMenuOpened())
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
+    if (menu && WindowManager::IsActiveWindow(WindowIndex::GameMenu))
         menu->OnClickGameMenu();
     else
         WayBack::GoOn(WindowIndex::CharacterWindow);  // the last page that may lie below the story
