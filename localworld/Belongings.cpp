@@ -138,8 +138,12 @@ std::vector<std::uint64_t> Belongings::Codes() const {
     return {codes.begin(), codes.end()};
 }
 void Belongings::AddNew(const Belongings& sample, const std::vector<std::uint64_t>& known) {
+    constexpr std::uint64_t kHammer = 22'200'180'001, kHammerBefore = 22'000'000'008;
+    for (auto& item : inventory.another.items)
+        if (item.itemcode == kHammerBefore)
+            item.itemcode = kHammer;
     for (const std::uint64_t code : sample.Codes())
-        if (!std::binary_search(known.begin(), known.end(), code)) {
+        if (!std::binary_search(known.begin(), known.end(), code) && !CountOf(code)) {
             Give(code, sample.CountOf(code));
             if (IsInstalled(code))
                 Facilities::Install(*this, inventory.another.items.back().serial);

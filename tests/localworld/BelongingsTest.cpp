@@ -99,6 +99,17 @@ TEST(Belongings, NewFacilitiesFindTheirPlaces) {
         EXPECT_NE(facility.grid.floor, 0u);
 }
 
+TEST(Belongings, AHammerFromAnEarlierVersionIsStillThere) {
+    constexpr std::uint64_t kHammer = 22'200'180'001, kBefore = 22'000'000'008;
+    Belongings owned;
+    for (auto& item : owned.inventory.another.items)
+        if (item.itemcode == kHammer)
+            item.itemcode = kBefore;
+    owned.AddNew(Belongings(), owned.Codes());
+    EXPECT_EQ(owned.CountOf(kHammer), 1u);
+    EXPECT_EQ(owned.CountOf(kBefore), 0u);
+}
+
 TEST(Packing, WhatIsNewAtTheEndStaysAsItIs) {
     std::uint32_t kept = 7, read = 0, added = 3;
     LocalWorld::Packer pack;

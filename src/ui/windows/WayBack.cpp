@@ -37,6 +37,11 @@ void WayBack::Return(WindowBase& window) {
     const FlagHold back(isLeadingBack);
     window.Open();
 }
+void WayBack::GoOn(WindowIndex page) {
+    if (const auto window = WindowManager::GetWindow(page))
+        Bar(*window);
+    WindowManager::Close(page);
+}
 void WayBack::Bar(WindowBase& window) {
     window.previousWindow.reset();
     barred.insert(&window);

@@ -6,11 +6,14 @@
 //     window.ActionOnClose = WayBack::To({this, &UITowerMenu::SetUpAgain});
 //
 // Whatever takes the screen, such as a battle, closes windows, too. Those lead nowhere, nor to their previous window.
-// What is done however the window closes, such as sending what was edited, is an ActionOnClose of its own beside it.
+// Whoever goes on from a window, to the shop or off into the field, isn't led back, either: `WayBack::GoOn` closes it
+// so. What is done however the window closes, such as sending what was edited, is an ActionOnClose of its own beside
+// it.
 namespace WayBack {
 
 WindowChangeAction To(const Callback<>& way);  // once
 void Return(WindowBase& window);               // opens it anew
+void GoOn(WindowIndex page);                   // closes it; its player is on his way elsewhere
 void Bar(WindowBase& window);                  // it is about to be closed so
 bool IsBarred(const WindowBase& window);
 void Open(const WindowBase& window);  // the window opens anew

@@ -73,8 +73,6 @@ void UIAnimaEnhanceValueWindow::ShowValues() {
 
 void UIAnimaEnhanceValueWindow::OnClickZodoButton() {
     const auto owned = NorwendFacilityInstallModel::GetFacilityInventory();
-    if (!IsInstalled() && WindowManager::IsActiveWindow(WindowIndex::CharacterWindow))
-        WayBack::Bar(*WindowManager::GetWindow(WindowIndex::CharacterWindow));  // he goes on from there, and not back
     if (IsInstalled()) {
         AnimaEnhanceModel::OpenAnimaEnhanceWindow(character_);
     } else if (std::any_of(owned.begin(), owned.end(), [](const auto& item) { return item->ItemCode == FacilityID; })) {
@@ -84,7 +82,7 @@ void UIAnimaEnhanceValueWindow::OnClickZodoButton() {
                                              {.onPreSetup = {this, &UIAnimaEnhanceValueWindow::OnPreSetup}});
     } else {
         constexpr std::uint32_t kFacilities = 90;
-        WindowManager::Close(WindowIndex::CharacterWindow);
+        WayBack::GoOn(WindowIndex::CharacterWindow);
         UIShopWindow::OpenShopWindow(GameSettingsHelper::NorwendCoreShopCode(), kFacilities, {}, {}, true);
     }
     Close();

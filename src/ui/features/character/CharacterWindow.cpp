@@ -104,6 +104,8 @@ void CharacterWindow::Closed() {
 
 // It leads to the menu, unless somebody else waits for the player.
 void CharacterWindow::OnClickClose() {
+    if (closeButton && !closeButton->IsActive())
+        return;  // the back key, while the editor of teams leaves no way out
     const bool wasMenu = IsMenu() && !ActionOnClose && previousWindow != WindowIndex::CharacterLibraryDetailWindow;
     Close();
     if (wasMenu && isCalledFromFieldScene_)

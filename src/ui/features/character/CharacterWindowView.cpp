@@ -37,6 +37,7 @@
 #include "ui/widgets/UIRarityStars.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -296,7 +297,8 @@ void CharacterWindowView::OnClickLookEnhanceValue() {
     WindowManager::PerformedToCreateAndWindow<UIAnimaEnhanceValueWindow>(
         {this, [this](UIAnimaEnhanceValueWindow& window) {
              window.Open();
-             window.Setup(Active(), {&Window(), &CharacterWindow::Close}, false);
+             window.Setup(
+                 Active(), +[] { WayBack::GoOn(WindowIndex::CharacterWindow); }, false);
          }});
 }
 

@@ -351,9 +351,15 @@ void UIColosseumMenu::OnClickMapButton() {
             {this, [map](UIColosseumMapInfoWindow& window) { window.SetUp(*map); }});
 }
 void UIColosseumMenu::OnClickExteriorButton() {
-    WindowManager::ShowGameMenu({this, [this](UIGameMenu& menu) {
+    const bool wasInMenu = WindowManager::IsActiveWindow(WindowIndex::GameMenu);
+    WindowManager::ShowGameMenu({this, [this, wasInMenu](UIGameMenu& menu) {
                                      menu.OpenExterior();
-                                     menu.OnLeave = WayBack::To({this, [this] { OpenMenu(MenuTypeData); }});
+                                     if (wasInMenu)  // which lies below the duels again
+                                         menu.OnLeave = {&menu, [](WindowBase&) {
+                                                             WindowManager::ShowGameMenu(
+                                                                 [](UIGameMenu& same) { same.OpenMainWindow(); });
+                                                         }};
+                                     menu.OnLeave += WayBack::To({this, [this] { OpenMenu(MenuTypeData); }});
                                  }});
     Close();
 }

@@ -23,11 +23,11 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
-#include "ui/features/character/CharacterWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -152,8 +152,7 @@ void UIEquipmentInfoCell::OnClickEquipmentBoard() {
 }
 
 void UIEquipmentInfoCell::OnClickTrainingButton() {
-    const auto window = WindowManager::GetActiveCharacterWindow();
-    const Callback<> leave = window ? Callback<>(window.Get(), &CharacterWindow::Close) : Callback<>();
+    const Callback<> leave(+[] { WayBack::GoOn(WindowIndex::CharacterWindow); });
     const auto open = [this] {
         WindowManager::CreateAndOpen<UIEquipmentLimitBreakWindow>(
             [character = characterInfo_, slot = slot_](UIEquipmentLimitBreakWindow& window) {

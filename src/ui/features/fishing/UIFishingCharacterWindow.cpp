@@ -99,6 +99,14 @@ void UIFishingCharacterCell::ShowOffer(bool isLocked) {
         priceIcon->Set(currency->icon);
 }
 
+void UIFishingCharacterCell::OnShown() {
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIFishingCharacterCell::OnInventoryUpdated);
+}
+void UIFishingCharacterCell::OnInventoryUpdated() {
+    if (baseWindow && fishCara)
+        Setup(*baseWindow, Row(fishCara));
+}
+
 void UIFishingCharacterCell::SetSelectMark(const Character& data) {
     objLight->SetActive(data == charaData);
 }
@@ -134,18 +142,9 @@ void UIFishingCharacterCell::OnClickPurchaseButton() {
                                        {this, &UIFishingCharacterCell::OpenShop});
 }
 void UIFishingCharacterCell::OpenShop() {
-    const auto setUp = [this](UIShopWindow& shop) {
+    WindowManager::CreateAndOpen<UIShopWindow>([](UIShopWindow& shop) {
         shop.SetUp(GameSettingsHelper::MenuShopCode(), static_cast<std::uint32_t>(NorwendData::SHOP_CATEGORY::FISHING));
-        shop.ActionOnClosed = {this, &UIFishingCharacterCell::OnShopClosed};
-    };
-    WindowManager::CreateAndOpen<UIShopWindow>({this, setUp});
-}
-void UIFishingCharacterCell::OnShopClosed(WindowBase& shop) {
-    if (baseWindow)
-        for (auto* cell : baseWindow->GetObject().FindAllBelow<UIFishingCharacterCell>(true))
-            if (cell->fishCara)  // he may have bought several
-                cell->Setup(*baseWindow, cell->fishCara);
-    shop.ClearAction();
+    });
 }
 
 // ---- All of them

@@ -29,13 +29,14 @@ public:
     void SetEquipmentMark();
 
 private:
+    void OnShown() override;
+    void OnInventoryUpdated();  // he may have bought somebody
     bool IsUsable() const;
     void ShowOffer(bool isLocked);
     void OnClickMe();
     void OnClickChangeCostume();
     void OnClickPurchaseButton();
     void OpenShop();
-    void OnShopClosed(WindowBase& shop);
 
     Bound<SceneObject> objLight{"objLight"}, objEquipment{"objEquipment"}, objCostume{"objCostume"},
         objRootEnable{"objRootEnable"}, objRootDisable{"objRootDisable"}, sellInfoRoot{"sellInfoRoot"};

@@ -74,6 +74,7 @@ void UIFishingWindow::OnShown() {
     Follow(chat.LogConfirmUpdated, &UIFishingWindow::OnUpdateChatNotification);
     if (const auto fishing = FieldFishing::GetInstance())
         Follow(fishing->onUpdateFishExp, &UIFishingWindow::OnUpdateFishExp);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIFishingWindow::Refresh);
     OnUpdateFishExp();
 }
 void UIFishingWindow::OnFrame() {

@@ -257,10 +257,6 @@ void UIFieldMenu::CloseDuelHeldNotification() {
     if (duelHeldNotification)
         duelHeldNotification->Close();
 }
-bool UIFieldMenu::IsMenuOpened() const {
-    const auto menu = WindowManager::GetWindow(WindowIndex::GameMenu);
-    return !menu || !menu->IsOpen();
-}
 
 // ---- Into the game menu
 

@@ -43,7 +43,6 @@ public:
     void SwitchHomeButton(bool isHomeButton);  // the button leads out of the editor of facilities
     void CreateFailureAutoSellNotification();
     void CloseDuelHeldNotification();  // if it is shown
-    bool IsMenuOpened() const;         // it is what the player sees, and not the game menu
     void OnClickGameMenu();
     void OnClickRaid();
     void TransitionToFacilityEdit();  // the editor of the Norwend's facilities takes its place

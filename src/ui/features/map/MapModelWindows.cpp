@@ -11,6 +11,7 @@
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/map/UINorwendWarpWindow.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -25,8 +26,11 @@ void AutoMoveModel::DoAutoMoveByQuestInfo(const QuestInfo& questInfo) {
     autoQuestId_ = questInfo.Code();
     QuestAutoMove::SendStartAutoQuestTargetMoveRequest(questInfo.Code());
     QuestAutoMove::OpenWarpWindowFromQuestAutoStart(questInfo.Code());
-    if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(); menu && !menu->IsMenuOpened())
+    const auto menu = WindowManager::GetWindow<UIFieldMenu>();
+    if (menu && WindowManager::IsActiveWindow(WindowIndex::GameMenu))
         menu->OnClickGameMenu();
+    else
+        WayBack::GoOn(WindowIndex::CharacterWindow);  // the last page that may lie below the story
 }
 
 std::string WarpPointModel::IsValidWarpPoint(std::uint32_t warpPointId) {

@@ -181,6 +181,7 @@ void UIGameMenu::ReplaceCurrentWindow(WindowBase& window) {
 void UIGameMenu::OpenEditor(GameMenuWindowIndex editor, bool showTopLeftPanel) {
     const auto index = editor == GameMenuWindowIndex::NorwendExterior ? WindowIndex::NorwendExteriorEdit
                                                                       : WindowIndex::NorwendFacilityEdit;
+    OnLeave = {};  // at once: whoever leads there sets his own before the editor is made
     WindowManager::PerformedToCreateAndWindow<WindowBase>({this,
                                                            [=, this](WindowBase& window) {
                                                                ReplaceCurrentMainWindow(window);

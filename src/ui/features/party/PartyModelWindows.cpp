@@ -14,6 +14,7 @@
 #include "ui/features/party/UIFieldPartyNotifycationWindow.h"
 #include "ui/features/party/UIFieldPartyWindow.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
@@ -102,15 +103,19 @@ void FieldPartyModel::OfferRegulationBattle(std::uint32_t accountId, std::uint32
         return;
     }
     WindowManager::CloseLastOpenWindow();
-    const auto buildTeam = [=](CharacterWindow& window) {
+    const auto setUp = [=](CharacterWindow& window) {
         const auto formation = BattleFormationModel::Get().BattleFormationInfo;
         window.BattleInstanceID = battleId;
         window.teams->ShowRegulationTeamFormation(
             formation, regulationCode, UIRegulationTeamFormation::EntoryStatus::Guest, accountId, battleCode, "");
     };
+    const auto buildTeam = [setUp] {
+        WayBack::GoOn(WindowIndex::CharacterWindow);  // whatever it was open for
+        WindowManager::ShowCharacterWindow(setUp);
+    };
     const auto decline = [=, this] { SendPopEncountRegulationBattlePartyMember(accountId, battleId, false, {}); };
-    CommonDialogManager::Open_OkCancel(StringTableHelper::Get("DIC_FIELD_PARTY_BATTLE_MSG"),
-                                       {this, [=] { WindowManager::ShowCharacterWindow(buildTeam); }}, {this, decline});
+    CommonDialogManager::Open_OkCancel(StringTableHelper::Get("DIC_FIELD_PARTY_BATTLE_MSG"), {this, buildTeam},
+                                       {this, decline});
 }
 
 }  // namespace Norwend::Models

@@ -42,6 +42,7 @@
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UICommonDescriptionWindow.h"
 #include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -218,10 +219,14 @@ void UIQuestMemories::OnBonus(const Memories::Items& items, const Memories::Item
 
 void UIQuestMemories::OnClickMemoriesShop() {
     FieldManager::ForceSelfMoveStop(false);
+    auto& window = *GetObject().FindAbove<UIQuestWindow>();
+    const Callback<> comeBack(&window, [&window, wayBack = window.ActionOnClose] {
+        UIQuestWindow::OpenMemories();
+        window.ActionOnClose = wayBack;
+    });
     UIShopWindow::OpenShopWindow(GameSettingsHelper::GuildShopCode(),
-                                 static_cast<std::uint32_t>(NorwendData::SHOP_CATEGORY::MEMORIES), {},
-                                 Callback<>(&UIQuestWindow::OpenMemories));
-    WindowManager::Close(WindowIndex::QuestList);
+                                 static_cast<std::uint32_t>(NorwendData::SHOP_CATEGORY::MEMORIES), {}, comeBack);
+    WayBack::GoOn(WindowIndex::QuestList);
 }
 void UIQuestMemories::OnStoryMissing(Ptr<const NorwendData::CharacterData> character) {
     missingHero_ = character;

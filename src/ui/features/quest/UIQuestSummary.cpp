@@ -25,6 +25,7 @@
 #include "ui/features/story/UIStoryWindow.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -131,7 +132,7 @@ bool UIQuestSummary::LeaveFor(const Quest& info) {
                                            closed.ClearAction();
                                            QuestTransitions::GetClosedWindowActionByQuestInfo(info)();
                                        }};
-        window->Close();
+        WayBack::GoOn(index);
     }
     return hasLeft;
 }

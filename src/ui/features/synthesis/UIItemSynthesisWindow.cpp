@@ -64,15 +64,18 @@ void UIItemSynthesisWindow::SetupUpward(std::uint64_t itemCode, Previous previou
         previousWindow = cameFrom_;
         return cell->Setup(*item);
     }
+    const Previous from = synthesisModel().IsChoosingFirstItem() ? cameFrom_ : previous;
     ClearAll();
     itemCode_ = itemCode;
-    if (!itemCode)  // the player begins with an empty window
+    if (!itemCode) {  // the player begins with an empty window
+        cameFrom_ = previous;
         return;
+    }
     const int owned = ItemInventoryModel::Get().GetPossessionCount(itemCode);
     SetGroup(item->groupId);
     count->SetCount(unitMaterialCostCount_ ? owned / unitMaterialCostCount_ : 1);
     costMaterialCellList[0].SetupWithUseCount(*item, std::min(owned, Need()));
-    Begin(previous);
+    Begin(from);
 }
 
 void UIItemSynthesisWindow::SetupGenerate(std::uint64_t itemCode, Previous previous) {
@@ -382,14 +385,15 @@ void UIItemSynthesisWindow::ClearClose(bool forceCloseInventory) {
         library->SetUpByStackItemId(itemCode_, false, true);
     synthesisModel().CurrentItemSynthesisWindow = {};
     synthesisModel().EndInventorySynthesisMode();
-    if (forceCloseInventory)
+    const bool leadsAboard = previousWindow == WindowIndex::NorwendFacilityEdit;
+    if (forceCloseInventory || leadsAboard)  // where it was only opened to pick from
         WindowManager::Close({WindowIndex::InventoryWindow, WindowIndex::AdvancedInventoryWindow});
     const auto isInventory = [](const auto& index) {
         return index == WindowIndex::InventoryWindow || index == WindowIndex::AdvancedInventoryWindow;
     };
     if (const auto inventory = WindowManager::GetOpenedInventoryWindow(); inventory && isInventory(previousWindow))
         previousWindow = inventory->ThisWindowIndex;  // the player may have changed to the other one
-    if (previousWindow != WindowIndex::NorwendFacilityEdit)
+    if (!leadsAboard)
         OpenPreviousWindow();
     Close();
 }

@@ -8,7 +8,9 @@
 #include "protocol/colosseum_team_struct.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_inventory_type.h"
+#include "protocol/enum_menumode.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/field_menu_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/new_colosseum_ranking_user_data_struct.h"
 #include "tests/ServerGame.h"
@@ -25,6 +27,7 @@
 #include "ui/features/formation/UITeamFormationTab.h"
 #include "ui/features/guild/UIGuildColosseumMenuWindow.h"
 #include "ui/features/guild/UIGuildDuelDeck.h"
+#include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIModelViewManager.h"
@@ -379,6 +382,35 @@ TEST_F(ColosseumMenuTest, WhoeverLeavesTheLooksIsBackAtHisDuels) {
         EXPECT_FALSE(IsOpen(WindowIndex::GameMenu));
     }
     EXPECT_EQ(WindowManager::GetWindow<UIColosseumMenu>()->MenuTypeData, MenuType::DuelEvent);
+}
+
+TEST_F(ColosseumMenuTest, WhoeverGoesOnFromTheLooksIsNotLedBack) {
+    UIColosseumMenu::OpenMenu(MenuType::DuelEvent);
+    Wait(0.5f);
+    Press("UIColosseumMenu.OnClickExteriorButton");
+    Wait(1);
+    Press("UINorwendExteriorEdit.OnClickOpenFacility");
+    Wait(1);
+    Press("UIGameMenu.OnClickClose");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::ColosseumMenu) || IsOpen(WindowIndex::GameMenu));
+}
+
+TEST_F(ColosseumMenuTest, AfterTheLooksTheMenuLiesBelowTheDuelsAgain) {
+    field_menu_struct mode;
+    mode.mode = enum_menumode::type1;
+    server.sender.A2C_update_menu(mode);
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenMainWindow(); });
+    Wait(0.5f);
+    UIColosseumMenu::OpenMenu(MenuType::DuelEvent);
+    Wait(0.5f);
+    Press("UIColosseumMenu.OnClickExteriorButton");
+    Wait(1);
+    Press("UIGameMenu.OnClickClose");
+    Wait(1);
+    Press("UIColosseumMenu.OnClickCrossButton");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::GameMenu) && !IsOpen(WindowIndex::NorwendExteriorEdit));
 }
 
 TEST_F(ColosseumMenuTest, WhereCostsAreLimitedADeckIsWholeInAnySeason) {

@@ -21,8 +21,10 @@
 #include "ui/features/equipment/UIEquipmentInfoCell.h"
 #include "ui/features/equipment/UIEquipmentListController.h"
 #include "ui/features/equipment/UIEquipmentSlotEnhanceWindow.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "ui/windows/ScreenHold.h"
+#include "ui/windows/WayBack.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -81,6 +83,19 @@ TEST_F(EquipmentTabTest, AnotherPieceIsWorn) {
     server.sender.A2C_response_character_equipment(enum_result_state::error_invalid, rowan->Serial, 0, chosen, {});
     EXPECT_NE(Told(), "");
     Press("UIEquipmentInfoCell.OnClickChangeEquipment");  // it can be tried again
+}
+
+// It lies in storage, and leads there instead of the shop, which has no second one.
+TEST_F(EquipmentTabTest, ALimitNeedsTheHammerAboard) {
+    int ledBack = 0;
+    WindowManager::GetWindow(WindowIndex::CharacterWindow)->ActionOnClose = WayBack::To({this, [&] { ++ledBack; }});
+    Press("UIEquipmentInfoCell.OnClickTrainingButton");
+    Wait(1);
+    const auto storage = WindowManager::GetOpenedInventoryWindow();
+    ASSERT_TRUE(storage);
+    EXPECT_EQ(storage->CurrentTabType(), InventoryTabType::NorwendFacility);
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
+    EXPECT_EQ(ledBack, 0);
 }
 
 // Neither a character that grows meanwhile nor a profile over its window ends what the player is choosing.

@@ -5,6 +5,9 @@
 #include "localworld/SampleInventory.h"
 #include "masterdata/lookups/Fishing.h"
 #include "models/fishing/FishingRecordModel.h"
+#include "protocol/enum_inventory_type.h"
+#include "protocol/inventory_struct.h"
+#include "protocol/serial_item_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/fishing/UIFishingCharacterWindow.h"
 #include "ui/features/fishing/UIFishingEquipmentWindow.h"
@@ -31,6 +34,12 @@ protected:
     }
     void OnThumb(std::uint32_t place) { thumb = place; }
     void OnCancel() { ++cancelled; }
+    void Have(std::uint64_t code, std::uint32_t count) {
+        inventory_struct changes;
+        changes.flag = 1u << enum_inventory_type::stack;
+        changes.stackitem.stackitems = {{code, count}};
+        server.sender.A2C_update_inventory(changes, {});
+    }
 
     // What a player reads in a window.
     bool Says(WindowIndex index, std::string_view text) {
@@ -163,12 +172,23 @@ TEST_F(FishingWindowsTest, WhatIsBoughtCountsForAllWhoWaitForIt) {
     Press("UIFishingCharacterCell.OnClickPurchaseButton");
     Press("CommonDialog.Ok");
     Wait(0.5f);
-    Norwend::Models::ItemInventoryModel::Get().StackItemInventoryInfoDic[kLicence] =
-        Shared<Norwend::Models::StackItemInventoryInfo>::Make(kLicence, 1);
+    Have(kLicence, 1);
     WindowManager::Close(WindowIndex::ShopWindow);
     Wait(0.5f);
     EXPECT_TRUE(IsSeen("objRootEnable"));
     EXPECT_FALSE(IsSeen("objRootDisable"));
+}
+
+// On whatever way he has come to the shop.
+TEST_F(FishingWindowsTest, BaitThatIsBoughtMeanwhileIsCounted) {
+    Config::GetGameConfig().FishEquipmentBait.SetValue(static_cast<std::int64_t>(kWorm));
+    const auto& window = OpenWindow(WindowIndex::FishingWindow).GetObject();
+    OpenWindow(WindowIndex::ShopWindow);
+    Have(kWorm, 8);
+    WindowManager::Close(WindowIndex::ShopWindow);
+    Wait(0.5f);
+    const std::string count = window.FindDescendant("labelBaitCount")->Get<Label>().text;
+    EXPECT_NE(count.find('8'), std::string::npos) << count;
 }
 
 TEST_F(FishingWindowsTest, WhoeverLeavesTheOutfitsFishesAgain) {

@@ -1,5 +1,6 @@
 #include "engine/Button.h"
 #include "engine/InputField.h"
+#include "engine/KeyCode.h"
 #include "engine/ScrollView.h"
 #include "engine/WidgetBounds.h"
 #include "localworld/SampleInventory.h"
@@ -34,6 +35,8 @@
 #include "ui/windows/CommonDialog.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/DefaultTemplates.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
+#include "ui/windows/WayBack.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -374,6 +377,46 @@ TEST_F(TeamFormationTest, ABattleWaitsForTheDecision) {
     WindowManager::Close(WindowIndex::CharacterWindow);
     Wait(0.8f);
     EXPECT_EQ(answers, (Serials{1, 0}));
+}
+
+// Where the window has no way out but the editor's own, or none.
+TEST_F(TeamFormationTest, TheBackKeyLeavesABattleOnlyAsTheEditorDoes) {
+    using Entry = UITeamFormation::EntoryStatus;
+    scene.Root().Add<UIAndroidBackEventListener>();
+    const auto afterBack = [this] {
+        Wait(0.8f);
+        Input::KeyGoesDown(KeyCode::Escape);
+        Frames(3);
+        Input::KeyGoesUp(KeyCode::Escape);
+        const std::string told = Told();
+        return IsOpen(WindowIndex::CharacterWindow) ? told : "it has closed";
+    };
+    for (const auto& [entry, question] :
+         {std::pair(Entry::Host, TextOf("DIC_STACK_CHECK_HEIGHT_ESC_DIALOG")), {Entry::TeamFlag, std::string()}}) {
+        WindowManager::ShowCharacterWindow([&, entry = entry](CharacterWindow& opened) {
+            opened.teams->ShowRegulationTeamFormation(Copy(), 0, entry, 0, 1105, "");
+        });
+        EXPECT_EQ(afterBack(), question);
+    }
+    EnigmaModel::Get().CurrentEnigmaCode = 1;
+    WindowManager::ShowCharacterWindow([](CharacterWindow& opened) { opened.teams->ShowEnigmaFormation(true); });
+    EXPECT_EQ(afterBack(), TextOf("DIC_ENIGMA_FORMATION_EDIT_CANCEL_COMFIRM"));
+    EXPECT_EQ(enigmaTeams, 0);
+}
+
+// He was looking after his characters, and would have gone back to his fish.
+TEST_F(TeamFormationTest, ABattleOfThePartyLeadsNowhereElse) {
+    constexpr std::uint64_t kRules = 4;
+    int ledBack = 0;
+    window->ActionOnClose = WayBack::To({this, [&] { ++ledBack; }});
+    server.sender.A2C_push_encount_regulation_battle_party_member(2, 50, 1105, kRules);
+    Wait(0.5f);
+    Press("CommonDialog.Ok");
+    Wait(0.8f);
+    Press("UIRegulationTeamFormation.OnClickEscape");
+    Wait(0.8f);
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
+    EXPECT_EQ(ledBack, 0);
 }
 
 // Whoever has asked doesn't wait for somebody who looks at his cards.

@@ -19,6 +19,8 @@
 #include "ui/features/story/UIStoryLogWindow.h"
 #include "ui/features/story/UIStoryStartEndWindow.h"
 #include "ui/features/story/UIStoryWindow.h"
+#include "ui/widgets/UIModelViewManager.h"
+#include "ui/windows/WayBack.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -83,6 +85,24 @@ TEST_F(StoryWindowsTest, AChapterSaysWhatOpensItAndLeadsThere) {
     SetFlag(kProgress, 1, 10);
     Press("UIMainStoryCell[The Borrowed Sword].OnClickStory");
     EXPECT_TRUE(IsSeen("doneMark"));
+}
+
+// He has come from an event to the story, say, and to his characters from fishing.
+TEST_F(StoryWindowsTest, WhoeverGoesOnWithAChapterIsNotLedBack) {
+    using State = Norwend::Network::mission_protocol::quest_list_flag;
+    ui.Add<UIModelViewManager>();
+    QuestModel::Get().OnSetupReceiver();
+    server.sender.A2C_response_quest_list(0, 0, 0, {{16, State::order}});
+    int ledBack = 0;
+    const Callback<> wayBack(this, [&] { ++ledBack; });
+    OpenWindow(WindowIndex::CharacterWindow).ActionOnClose = WayBack::To(wayBack);
+    UIStoryWindow::OpenStoryWindow(*CharacterTableHelper::GetBaseCharacterData(kRowan), UIStoryWindow::Tab::MainStory,
+                                   wayBack);
+    Wait(0.5f);
+    Press("UIMainStoryContent.OnClickActiveQuest");
+    Wait(1);
+    EXPECT_FALSE(IsOpen(WindowIndex::StoryWindow) || IsOpen(WindowIndex::CharacterWindow));
+    EXPECT_EQ(ledBack, 0);
 }
 
 TEST_F(StoryWindowsTest, TheListBehindAStoryKnowsThatItsChestIsEmpty) {

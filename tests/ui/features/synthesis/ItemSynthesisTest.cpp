@@ -175,6 +175,28 @@ TEST_F(ItemSynthesisTest, WhoChoosesNoFirstMaterialComesBackToTheBowl) {
     EXPECT_FALSE(WindowManager::GetOpenedInventoryWindow());
 }
 
+TEST_F(ItemSynthesisTest, WhoeverPicksTheFirstMaterialIsStillLedBackToTheWagon) {
+    const auto open = [this](std::uint64_t code, WindowIndex from) {
+        WindowManager::CreateAndOpen<UIItemSynthesisWindow>(
+            [=](UIItemSynthesisWindow& window) { window.SetupUpward(code, from); });
+        Wait(1);
+    };
+    open(0, WindowIndex::NorwendFacilityEdit);
+    const auto window = WindowManager::GetWindow<UIItemSynthesisWindow>();
+    for (const bool isChosen : {false, true}) {
+        Places(*window)[0]->OnTouchIcon(*Places(*window)[0]);
+        Wait(1);
+        if (isChosen)
+            open(kOre, WindowIndex::InventoryWindow);  // as its cell does
+        else
+            Press("UIInventoryWindow.OnClickClose");
+        Wait(1);
+    }
+    Press("UIItemSynthesisWindow.OnClickCloseButton");
+    Wait(1);
+    EXPECT_FALSE(window->IsOpen() || WindowManager::GetOpenedInventoryWindow());
+}
+
 // Neither among the rows nor beside the tiles.
 TEST_F(ItemSynthesisTest, AccessoriesAreNoFirstMaterial) {
     const accessory_item_struct ring{.inventoryslotid = 7, .itemcode = 16'000'000'002, .effects = {{11, 20}}};

@@ -38,10 +38,7 @@ void UIColosseumMenuTutorial::Close() {
     UITutorialMenuBase::Close();
     if (!goesBack)
         return;
-    if (const auto editor = WindowManager::GetWindow(WindowIndex::CharacterWindow)) {
-        WayBack::Bar(*editor);  // which would lead to the lesson again
-        WindowManager::Close(WindowIndex::CharacterWindow);
-    }
+    WayBack::GoOn(WindowIndex::CharacterWindow);  // which would lead to the lesson again
     const auto menu = WindowManager::GetWindow<UIColosseumMenu>();
     WindowManager::Close(WindowIndex::ColosseumMenu);
     if (const auto back = menu ? menu->BeforeLesson : nullptr)
