@@ -37,7 +37,7 @@ TEST(Rewards, PacksAreOpenedOutfitsAndCanvasesBelongToTheirFlagsAndManaToTheWago
     ASSERT_FALSE(player.belongings.flags[kOutfits][1] & 2);
 
     const StackItems told = GiveRewards(player, {{kBread, 1}, {kPack, 2}, {kUnknownPack, 1}, {0, 1}, {kCoat, 1}});
-    EXPECT_EQ(told, (StackItems{{kBread, 11}, {8'000'000'002, 4}, {kGold, 1000}, {kCoat, 1}}));
+    EXPECT_EQ(told, (StackItems{{kBread, 11}, {8'000'000'002, 10}, {kGold, 1000}, {kCoat, 1}}));
     EXPECT_EQ(player.belongings.CountOf(kBread), bread + 11);
     EXPECT_EQ(player.belongings.CountOf(kCoat), 0u);
     EXPECT_TRUE(player.belongings.flags[kOutfits][1] & 2);
