@@ -31,6 +31,7 @@ public:
     // While the player changes them.
     void CreateBackup() { backupKeyCodes_ = keyBindInfos_; }
     void DeleteBackup() { backupKeyCodes_.reset(); }
+    bool IsChanged() const { return backupKeyCodes_ && *backupKeyCodes_ != keyBindInfos_; }
     void Reset();
 
 private:

@@ -7,6 +7,7 @@
 #include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
+#include "engine/Widget.h"
 
 COMPONENT(UIChatWindowSizeSetting);
 
@@ -38,6 +39,7 @@ Vector2 UIChatWindowSizeSetting::CornerOf(const Rect& place) const {
 void UIChatWindowSizeSetting::ShowChat() {
     beside->least = Vector2{now_.x, 0};
     above->least = Vector2{1, now_.y};
+    below->least = Vector2{1, isChosen_ ? ScreenSize().y - now_.y - now_.height : 0};
     chatWindowContents->size = Vector2{now_.width, now_.height};
     chatWindowContents->Reposition();
 }
@@ -45,7 +47,8 @@ void UIChatWindowSizeSetting::ShowChat() {
 void UIChatWindowSizeSetting::ShowStored() {
     const auto setting = StoredChat().Value();
     Rect wanted = place;
-    if (setting.ChatWindowWidth > 0 && setting.ChatWindowHeight > 0)
+    isChosen_ = setting.ChatWindowWidth > 0 && setting.ChatWindowHeight > 0;
+    if (isChosen_)
         wanted = {setting.ChatWindowPosition.x, -setting.ChatWindowPosition.y,
                   static_cast<float>(setting.ChatWindowWidth), static_cast<float>(setting.ChatWindowHeight)};
     now_ = Within(wanted);
@@ -55,9 +58,10 @@ void UIChatWindowSizeSetting::ShowStored() {
 // ---- Changing them
 
 void UIChatWindowSizeSetting::Begin() {
+    const auto& chat = chatWindowContents->GetObject().Get<Widget>();
+    changed_ = {now_.x, now_.y, static_cast<float>(chat.Width()), static_cast<float>(chat.Height())};
     chatWindowContents->GetObject().SetActive(false);
     GetObject().SetActive(true);
-    changed_ = now_;
     ShowFrame();
 }
 void UIChatWindowSizeSetting::ShowFrame() {
@@ -85,6 +89,7 @@ void UIChatWindowSizeSetting::OnFrame() {
 
 void UIChatWindowSizeSetting::OnClickOk() {
     now_ = changed_;
+    isChosen_ = true;
     auto setting = StoredChat().Value();
     setting.ChatWindowPosition = {now_.x, -now_.y};
     setting.ChatWindowWidth = static_cast<int>(now_.width);

@@ -22,7 +22,8 @@ private:
     void ShowChat();
     void ShowFrame();
 
-    Bound<Box> chatWindowContents{"chatWindowContents"}, beside{"beside"}, above{"above"};  // the room around it
+    Bound<Box> chatWindowContents{"chatWindowContents"}, beside{"beside"}, above{"above"},
+        below{"below"};  // the room around it
     Bound<Box> background{"background"};
     Bound<SceneObject> sizeDragObject{"sizeDragObject"};
     Setting<int> minWindowWidth{"minWindowWidth", 600}, minWindowHeight{"minWindowHeight", 600};
@@ -31,5 +32,6 @@ private:
     Handler onClickOk_{"OnClickOk", this, &Me::OnClickOk, Absent},
         onClickCancel_{"OnClickCancel", this, &Me::OnClickCancel, Absent};
 
-    Rect now_, changed_;  // from the left and the top of the screen
+    Rect now_, changed_;     // from the left and the top of the screen
+    bool isChosen_ = false;  // by the player; until then the chat is as high as it wants to be
 };

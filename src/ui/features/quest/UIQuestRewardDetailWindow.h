@@ -7,5 +7,5 @@ public:
     void Setup(const NorwendData::INorwendItemData& item, int count, bool isPossesionCount);
 
 private:
-    Bound<Label> useLabel{"useLabel"};
+    Bound<Label> useLabel{"useLabel"}, valuesLabel{"valuesLabel"};
 };

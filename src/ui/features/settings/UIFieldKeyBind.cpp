@@ -101,17 +101,37 @@ void UIFieldKeyBind::OnClick_Initialize() {
         keys->Initialize();
     UpdateLabels();
 }
+static void Keep(const Keys::Bindings& chosen) {
+    const auto keys = Keys::GetInstance();
+    if (!keys)
+        return;
+    for (const auto& [action, key] : chosen)
+        keys->AddKeyCode(action, key);
+    keys->Save();
+    keys->CreateBackup();
+}
 void UIFieldKeyBind::OnClick_Decision() {
     const auto keys = Keys::GetInstance();
     if (!keys)
         return;
     if (const auto shared = keys->GetSameKeyCode(); !shared.empty())
         return TellOfDuplicates(shared);
-    keys->Save();
-    keys->CreateBackup();
+    Keep(keys->KeyBindInfos());
     CommonDialogManager::Open_Ok(TextOf("DIC_FIELDKEYBIND_KEYBIND_SAVED"));
 }
+
+// The old keys hold again at once. Whoever has forgotten to save the new ones can still do so.
 void UIFieldKeyBind::OnClickClose() {
-    if (!IsWaitInputKey())
-        Close();
+    if (IsWaitInputKey())
+        return;
+    Close();
+    const auto keys = Keys::GetInstance();
+    if (!keys || !keys->IsChanged())
+        return;
+    const auto chosen = keys->KeyBindInfos();
+    const auto shared = keys->GetSameKeyCode();
+    keys->Reset();
+    if (!shared.empty())
+        return TellOfDuplicates(shared);
+    CommonDialogManager::Open_YesNo(TextOf("DIC_FIELDKEYBIND_SAVE_CONFIRM"), {this, [chosen] { Keep(chosen); }});
 }

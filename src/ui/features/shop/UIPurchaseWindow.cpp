@@ -158,10 +158,11 @@ void UIPurchaseWindow::OnUpdatePurchasePoint() {
         const auto item = inventory.FindStackItem(code);
         return item ? item->Count : 0;
     };
+    const std::uint64_t named = countOf(paid) ? paid : free;
     if (inventory.GetItemCountByToken(GetNowLineupItemToke()) != shownCount_)
         CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_VESK_PURCHASE_COMPLETE"),
-                                                ItemTableHelper::GetItemData(countOf(paid) ? paid : free).Name,
-                                                countOf(paid) + countOf(free), countOf(paid), countOf(free)));
+                                                ItemTableHelper::GetItemData(named).Name, countOf(paid) + countOf(free),
+                                                countOf(paid), countOf(free), countOf(named)));
     SetUpCurrecyData();
     AskWhatIsSold();
 }

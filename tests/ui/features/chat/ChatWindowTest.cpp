@@ -91,6 +91,26 @@ protected:
     std::string said;
 };
 
+// On a phone its list of channels would be longer than that.
+TEST_F(ChatWindowTest, ItIsAsLargeAsTheFrameThatThePlayerHasDrawn) {
+    Display::SetSize({540, 1170});
+    OpenChat();
+    const SceneObject& chat = WindowManager::GetWindow<UIChatWindow>()->GetObject();
+    const auto heightOf = [&](const char* part) { return PlaceOf(*chat.FindDescendant(part)).height; };
+    const float before = heightOf("Frame");
+    Press("UIChatWindow.OnClickSizeSetting");
+    Wait(0.2f);
+    EXPECT_NEAR(heightOf("Ground"), before, 2);
+    SceneObject& handle = *chat.FindDescendant("Handle");
+    handle.SetLocalPosition(Vector2(handle.LocalPosition()) + Vector2{0, 150});
+    Wait(0.2f);
+    const float drawn = heightOf("Ground");
+    EXPECT_LT(drawn, before - 50);
+    Press("UIChatWindowSizeSetting.OnClickOk");
+    Wait(0.2f);
+    EXPECT_NEAR(heightOf("Frame"), drawn, 2);
+}
+
 }  // namespace
 
 TEST_F(ChatWindowTest, WhatThePlayerSaysIsSeenAtOnce) {

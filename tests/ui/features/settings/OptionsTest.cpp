@@ -310,6 +310,16 @@ TEST_F(KeysTest, EscapeIsAKeyToo) {
     EXPECT_EQ(KeyOf(FieldActionType::ExpandMap), KeyCode::M);  // as before
 }
 
+TEST_F(KeysTest, WhoeverForgetsToSaveCanStillDoSo) {
+    Bind("UIFieldKeyBind.uiKeyInfos2", {KeyCode::R});
+    Press("UIFieldKeyBind.OnClickClose");
+    EXPECT_EQ(KeyOf(FieldActionType::ExpandMap), KeyCode::M);
+    Press("CommonDialog.Yes");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::FieldKeyBindWindow));
+    EXPECT_EQ(KeyOf(FieldActionType::ExpandMap), KeyCode::R);
+}
+
 TEST_F(OptionsTest, TheFeedHasThePlayersOrder) {
     auto& model = Norwend::Models::FeedModel::Get();
     const auto before = model.DisplayOrderList;
