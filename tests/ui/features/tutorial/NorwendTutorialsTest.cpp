@@ -1,3 +1,4 @@
+#include "engine/Button.h"
 #include "engine/WidgetBounds.h"
 #include "field/scene/FieldArrival.h"
 #include "masterdata/GameSettings.h"
@@ -70,13 +71,10 @@ TEST_F(NorwendTutorialsTest, ACardIsOnlyReadBesideTheButtonThatIsLit) {
         FollowFinger(1);
     const auto shop = WindowManager::GetWindow(WindowIndex::ShopWindow);
     ASSERT_TRUE(shop && IsLit()) << Shown();
-    const auto cells = shop->GetObject().FindAllBelow<UIShopItemCell>();
-    EXPECT_EQ(
-        std::ranges::count_if(cells,
-                              [](const auto* cell) {
-                                  return !cell->GetObject().FindDescendant("detailButton")->Get<Button>().IsClickable();
-                              }),
-        1);
+    const auto isShut = [](const UIShopItemCell* cell) {
+        return !cell->GetObject().FindDescendant("detailButton")->Get<Button>().IsClickable();
+    };
+    EXPECT_EQ(std::ranges::count_if(shop->GetObject().FindAllBelow<UIShopItemCell>(), isShut), 1);
 }
 // Unless something else takes its place. He begins anew at his next login.
 TEST_F(NorwendTutorialsTest, WhoeverLeavesTheFirstTourIsLedToTheTitle) {
