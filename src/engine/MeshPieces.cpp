@@ -13,6 +13,7 @@ MeshJoiner::MeshJoiner(SceneObject& top, float metres) : top_(top), metres_(metr
     for (auto* renderer : top.FindAllBelow<MeshRenderer>())
         if (renderer->ShownMesh() && renderer->sharedMaterials->empty())
             renderers_.emplace_back(renderer);
+    top.Require<JoinedMeshes>();
 }
 
 bool MeshJoiner::Step() {
@@ -30,13 +31,17 @@ bool MeshJoiner::Step() {
         const auto whole =
             Shared<Mesh>::Make(std::move(piece.vertices), std::move(piece.triangles), std::move(piece.look));
         renderer.mesh = whole;
-        top_->Require<JoinedMeshes>().pieces_.push_back({renderer, whole, std::move(piece.shares)});
+        top_->Get<JoinedMeshes>().pieces_.push_back({renderer, whole, std::move(piece.shares)});
         renderer.castsShadows = std::get<bool>(first.key());
         return true;
     }
     for (const auto& renderer : renderers_)
         if (renderer)
             renderer->SetEnabled(false);
+    auto& joined = top_->Get<JoinedMeshes>();
+    for (const auto& one : joined.apart_)
+        if (one)
+            joined.Show(*one);
     return false;
 }
 
@@ -72,15 +77,18 @@ void JoinMeshes(SceneObject& top) {
 }
 
 void JoinedMeshes::SetApart(MeshRenderer& one, bool isApart) {
-    const auto isOwn = [&](const Share& share) { return share.owner == &one; };
-    const auto isPart = [&](const Piece& piece) { return piece.renderer && std::ranges::any_of(piece.shares, isOwn); };
-    if (std::ranges::none_of(pieces_, isPart))
-        return;  // it is always drawn by itself, such as what has a material of its own
     const auto wish = std::ranges::find(apart_, &one, [](const auto& other) { return other.Get(); });
     if (isApart)
         apart_.emplace_back(one);
     else if (wish != apart_.end())
         apart_.erase(wish);
+    Show(one);
+}
+void JoinedMeshes::Show(MeshRenderer& one) {
+    const auto isOwn = [&](const Share& share) { return share.owner == &one; };
+    const auto isPart = [&](const Piece& piece) { return piece.renderer && std::ranges::any_of(piece.shares, isOwn); };
+    if (std::ranges::none_of(pieces_, isPart))
+        return;  // it is always drawn by itself, such as what has a material of its own
     const bool isWanted = std::ranges::any_of(apart_, [&](const auto& other) { return other == &one; });
     if (one.IsEnabled() == isWanted)
         return;

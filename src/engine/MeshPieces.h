@@ -29,6 +29,7 @@ private:
         Shared<Mesh> whole;
         std::vector<Share> shares;
     };
+    void Show(MeshRenderer& one);  // by itself or among the others, as is wanted
     std::vector<Piece> pieces_;
     std::vector<Ref<MeshRenderer>> apart_;  // each as often as it is wanted so
 };

@@ -1,6 +1,7 @@
 #include "engine/MeshPieces.h"
 #include "engine/Rendering.h"
 #include "engine/ShapeBuilder.h"
+#include "engine/ShapeText.h"
 #include "tests/GameTest.h"
 
 using MeshPiecesTest = GameTest;
@@ -32,4 +33,22 @@ TEST_F(MeshPiecesTest, ManySmallMeshesBecomeFewWhereTheyStood) {
     EXPECT_EQ(shown, 3u);
     EXPECT_EQ(triangles, 11 * box->triangles.size());
     EXPECT_NEAR(farthest, 60.5f, 0.001f);
+}
+
+// A tree that lets somebody be seen while its surroundings are still being joined stays out of them.
+TEST_F(MeshPiecesTest, WhatIsApartBeforeTheyAreJoinedStaysSo) {
+    const auto box = ReadShapes("color a FFFFFF\nbox 0/0/0 1/1/1 a");
+    auto& top = scene.Root().AddChild("top");
+    auto& joined = top.Add<JoinedMeshes>();
+    auto& tree = top.AddChild("tree").Add<MeshRenderer>();
+    tree.mesh = box;
+    top.AddChild("house").Add<MeshRenderer>().mesh = box;
+    joined.SetApart(tree, true);
+    JoinMeshes(top);
+    const auto triangles = [&] { return top.FindChild("Piece")->Get<MeshRenderer>().ShownMesh()->triangles.size(); };
+    EXPECT_TRUE(tree.IsEnabled());
+    EXPECT_EQ(triangles(), box->triangles.size());
+    joined.SetApart(tree, false);
+    EXPECT_FALSE(tree.IsEnabled());
+    EXPECT_EQ(triangles(), 2 * box->triangles.size());
 }

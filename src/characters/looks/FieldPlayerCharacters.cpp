@@ -10,6 +10,7 @@
 #include "core/settings/Config.h"
 #include "engine/Scene.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/war/WarModel.h"
 #include "world/effects/EffectRootController.h"
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/AvatarNpcFieldData.h"
@@ -97,6 +98,12 @@ static void RemoveModels(FieldObjectData& data) {
 static int OthersMakeType() {
     return Config::GetGameConfig().DisplayAnotherPlayerType.value();
 }
+static void LoadOther(AnotherPlayerFieldData& data, const PlayerModelData& look) {
+    const int makeType = OthersMakeType();
+    // In a war he still has to find them, by their names.
+    data.IsLeftOut = makeType == PlayerModelLoader::KeepEmptyModel && !Models::WarModel::Get().IsNowWarMode();
+    LoadModel(data, look, makeType);
+}
 
 // ---- The player's own character
 
@@ -130,7 +137,7 @@ AnotherPlayerFieldData& FieldAnotherPlayerCharacter::MakePlayerCharacter(const R
     data.Initialize(info);
     data.ExplorerRank = info.displayinfo.explorer_rank;
     Equip(data, look, "Another", true);
-    LoadModel(data, look, OthersMakeType());
+    LoadOther(data, look);
     return data;
 }
 void FieldAnotherPlayerCharacter::RemakePlayerCharacter(AnotherPlayerFieldData& fieldData) {
@@ -138,7 +145,7 @@ void FieldAnotherPlayerCharacter::RemakePlayerCharacter(AnotherPlayerFieldData& 
     RemoveModels(fieldData);
     fieldData.ActionCtrl->AttachActionList(nullptr);
     LoadActions(fieldData, look);
-    LoadModel(fieldData, look, OthersMakeType());
+    LoadOther(fieldData, look);
 }
 
 // ---- People of the block

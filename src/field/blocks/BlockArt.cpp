@@ -118,6 +118,7 @@ Routine BlockArt::Reload(Paths dataPaths, CacheType cacheType) {
     active_->dataPaths = dataPaths;
     active_->root = currentScene->Root().AddChild("BlockDataRoot");
     active_->still = active_->root->AddChild("Still");
+    active_->still->Add<JoinedMeshes>();  // a tree may have to let the player be seen before they are joined
     const Ref<SceneObject> root = active_->root;  // as long as it is there, this block is still wanted
 
     std::vector<std::string> lines;

@@ -433,7 +433,9 @@ void ObjectsInView::UpdateCharacterView() {
     for (const auto& [id, one] : field_.CharacterList) {
         if (!one || !one->IsAnother())
             continue;
-        const bool isVisible = (one->GetObject().Position() - here).SquaredLength() <= limit * limit;
+        const auto* player = dynamic_cast<const AnotherPlayerFieldData*>(one.Get());
+        const bool isVisible =
+            !(player && player->IsLeftOut) && (one->GetObject().Position() - here).SquaredLength() <= limit * limit;
         if (std::exchange(one->IsVisibleInField, isVisible) && isVisible)
             continue;  // some of what it wears may be hidden for another reason
         for (auto* renderer : one->GetObject().FindAllBelow<Renderer>(true))

@@ -93,7 +93,8 @@ static FieldObjectData* OwnerOf(SceneObject& touched) {
 static constexpr int kPeople = LayerUtility::Enemy.Mask() | LayerUtility::Friend.Mask();
 static bool IsFaded(const RaycastHit& hit) {
     const auto* owner = OwnerOf(hit.GetObject());
-    if (owner && owner->ColorCtrl && owner->ColorCtrl->TargetAlpha() < 1)
+    const auto* player = dynamic_cast<const AnotherPlayerFieldData*>(owner);
+    if ((player && player->IsLeftOut) || (owner && owner->ColorCtrl && owner->ColorCtrl->TargetAlpha() < 1))
         return true;
     const SceneObject& object = owner ? owner->GetObject() : hit.GetObject();
     const auto parts = object.FindAllBelow<MapCamFadeAnimation>();

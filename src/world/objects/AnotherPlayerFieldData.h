@@ -10,6 +10,7 @@ public:
     using Record = Network::mission_protocol::field_another_playerinformation_struct;
     Record PlayerInfo;
     std::uint32_t AutopilotMode = 0;  // an enum_autopilot_mode
+    bool IsLeftOut = false;           // the player wants to see nobody else
 
     using FieldCharacterData::Initialize;
     void Initialize(const Record& info);

@@ -64,6 +64,7 @@ void UITreasureOpenStageItemCell::Setup(const NorwendData::INorwendItemData& dat
                                      : "DIC_RESULT_GET_TREASURE_MSG_FORMAT";
     itemIcon->SetupWithReceiveCount(data, amount);
     itemIcon->ShowWarningObject(isOver);
+    itemIcon->onClick.Set(itemIcon.Get(), &UIItemDataIcon::OpenQuestRewardDetailWindow);
     itemNameLabel->text = FormatText(TextOf(key), name, amount);
     partyBonusObj->SetActive(isPartyBonus);
 }

@@ -222,6 +222,8 @@ Routine UIBattleWinWindow::WatchStage(Ref<UIBattleResultStage> stage) {
 bool UIBattleWinWindow::CheckAutoTime() {
     if (!GoesOnByItself())
         return false;
+    if (WindowManager::IsActiveWindow(WindowIndex::QuestRewardDetailWindow))  // he looks at what he has found
+        autoWaitTimer_ = 0;
     autoWaitTimer_ += Time::Delta();
     const float limit = IsFast() ? GameSettingsHelper::BattleResultAutoSkipHighSpeedTime()
                                  : GameSettingsHelper::BattleResultAutoSkipTime();

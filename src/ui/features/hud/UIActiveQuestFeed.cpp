@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/assets/ResourcesManager.h"
 #include "core/constants/EffectID.h"
 #include "engine/AmountText.h"
 #include "engine/Button.h"
@@ -11,7 +12,9 @@
 #include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "masterdata/QuestData.h"
+#include "masterdata/QuestRewardData.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -119,6 +122,16 @@ void UIActiveQuestFeed::Setup(const Record& record) {
         return;
     ShowCategory(quest_->Category());
     Show();
+    DrawRewards();
+}
+// New pictures take a moment: those of what he will get are ready by then.
+void UIActiveQuestFeed::DrawRewards() {
+    rewardPictures_.clear();
+    const Callback<Shared<Texture>> keep(
+        this, [this](Shared<Texture> picture) { rewardPictures_.push_back(std::move(picture)); });
+    for (const auto& reward : QuestRewardTableHelper::GetRewards(quest_->QuestData->rewardCode))
+        if (const auto item = ItemTableHelper::GetItemData(reward.itemCode); item && item.Icon)
+            ResourcesManager::GetInstance().LoadIconTex(*item.Icon, keep);
 }
 void UIActiveQuestFeed::Show() {
     shownState_ = quest_->Stateflag();

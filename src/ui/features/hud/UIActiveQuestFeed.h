@@ -5,6 +5,7 @@
 #include "world/effects/HeldEffect.h"
 
 class Sprite;
+class Texture;
 class UINumberBadgeController;
 
 // The place of one category of quests: its sign, and how many rewards wait there.
@@ -41,6 +42,7 @@ private:
     void OnUpdateQuestInfo();
     void OnUpdateInventory() { UpdateCurrentCount(); }
     void Show();
+    void DrawRewards();
     void UpdateCurrentCount();
     ButtonKind KindOfButton() const;
     void ShowButton();
@@ -52,6 +54,7 @@ private:
     Bound<Label> currentCountLabel{"currentCountLabel"}, maxCountLabel{"maxCountLabel"};
     Setting<int> rewardSeID{"rewardSeID", 40580};
     Shared<Norwend::Models::QuestInfo> quest_;
+    std::vector<Shared<Texture>> rewardPictures_;
     std::uint32_t shownState_ = 0;
     HeldEffect glow_, ring_;
     double nextLook_ = 0;  // for the goal

@@ -7,6 +7,7 @@
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/FreeRoom.h"
+#include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
@@ -39,7 +40,10 @@ void UIFieldCharacterIndicator::OnFrame() {
     const WorldPlace place(there);
     const std::uint32_t state = m_target->BlockObjectState();
     const bool callsForHelp = state >= State::battle_sos_level1 && state <= State::battle_sos_level3;
-    const float distance = callsForHelp ? battleVisibleDistance : visibleDistance;
+    const auto* player = dynamic_cast<const AnotherPlayerFieldData*>(m_target.Get());
+    const float distance = callsForHelp                  ? battleVisibleDistance
+                           : player && player->IsLeftOut ? 0
+                                                         : visibleDistance.Get();
     Show(place, Distance(self->GetObject().Position(), there) <= distance && !place.IsBehind());
     playerCollect->SetActive(callsForHelp);
 }

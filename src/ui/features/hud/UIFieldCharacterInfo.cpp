@@ -253,7 +253,9 @@ void UIFieldCharacterInfo::OnFrame() {
     const auto* mob = dynamic_cast<const MobFieldData*>(Target());
     const auto weather = WeatherManager::GetInstance();
     const bool isHazy = mob && weather && weather->nowWeatherData;
-    if (!Hang(isHazy ? weather->nowWeatherData->sightDistantDistance : visibleDistance.Get()))
+    const auto* player = dynamic_cast<const AnotherPlayerFieldData*>(Target());
+    const float range = isHazy ? weather->nowWeatherData->sightDistantDistance : visibleDistance.Get();
+    if (!Hang(player && player->IsLeftOut ? 0 : range))
         return;
     if (!mob)
         return UpdateStatus();

@@ -335,6 +335,11 @@ void UIGameMenu::OpenCharacterWindow(std::function<void(CharacterWindow&)> show)
 
 // ---- Other buttons
 
+// What the field is still to tell of a button is no news to whoever has pressed it.
+static void ForgetNews(const char* key) {
+    FieldNotices::RemoveMenuNotice(key);
+}
+
 void UIGameMenu::OpenSubWindow(WindowIndex index) {
     WindowManager::CreateAndOpen<WindowBase>(index, {},
                                              {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }});
@@ -374,6 +379,7 @@ void UIGameMenu::OnClickLevelInfoHelp() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::NorwendParts));
 }
 void UIGameMenu::OnClickExplorerRank() {
+    ForgetNews("DIC_MENU_NOTIFICATION_NEW_EXPLORER_RANK");
     WindowManager::CreateAndOpen(WindowIndex::ExplorerRankWindow, WindowIndex::GameMenu);
 }
 void UIGameMenu::OnClickExplorerRankHelp() {
@@ -383,9 +389,11 @@ void UIGameMenu::OnClickExplorerRankHelp() {
                    .reset = GameSettingsHelper::TutorialExplorerRankWindowDramaReset()});
 }
 void UIGameMenu::OnClickRaid() {
+    ForgetNews("DIC_MENU_NOTIFICATION_NEW_RAID");
     OpenSubWindow(WindowIndex::RaidBossListMenu);
 }
 void UIGameMenu::OnClickColosseum() {
+    ForgetNews("DIC_MENU_NOTIFICATION_NEW_VERSUS");
     using Hub = UIColosseumPopupMenuWindow;
     const auto open = [this](Hub& hub) {
         hub.OnWindowTransition = {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }};
@@ -394,6 +402,7 @@ void UIGameMenu::OnClickColosseum() {
     WindowManager::PerformedToCreateAndWindow<Hub>({this, open});
 }
 void UIGameMenu::OpenGuild() {
+    ForgetNews("DIC_MENU_NOTIFICATION_NEW_GUILD");
     OpenSubWindow(WindowIndex::GuildWindow);
 }
 void UIGameMenu::OnClickShop() {
@@ -404,6 +413,7 @@ void UIGameMenu::OnClickShop() {
     WindowManager::CreateAndOpen<UIShopWindow>({this, open});
 }
 void UIGameMenu::OnClickAchievement() {
+    ForgetNews("DIC_MENU_NOTIFICATION_NEW_ACHIEVEMENT");
     WindowManager::CreateAndOpen<WindowBase>(WindowIndex::AchievementWindow, MainWindow,
                                              {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }});
 }
@@ -413,9 +423,11 @@ void UIGameMenu::OnClickInventory() {
                              static_cast<InventoryTabType>(Config::GetGameConfig().InventoryType.value()));
 }
 void UIGameMenu::OnClickOthers() {
+    ForgetNews("DIC_MENU_NOTIFICATION_NEW_MORE");
     WindowManager::CreateAndOpen(WindowIndex::OthersPopupMenuWindow);
 }
 void UIGameMenu::OnClickLottery() {
+    ForgetNews("DIC_MENU_NOTIFICATION_NEW_LOTTERY");
     if (!NorwendFacilityInstallModel::Get().Granted().IsLotteryFacility) {
         CommonDialogManager::Open_Ok(TextOf("DIC_LOTTERY_MENU_DIALOG"));
         return;

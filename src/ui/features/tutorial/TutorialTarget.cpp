@@ -67,11 +67,15 @@ void TutorialTarget::Move() {
     rect_ = *place;
     GetObject().SetLocalPosition({rect_.x + rect_.width / 2, rect_.y + rect_.height / 2, 0});
     GetObject().Get<Widget>().SetSize(static_cast<int>(rect_.width), static_cast<int>(rect_.height));
-    // Its tip touches the lower edge, so that the control can be read, unless the hand were off the screen.
-    constexpr float kHand = 100, kInside = 12;
-    const bool hasRoom = !end_ && rect_.y - kHand > -InterfaceRoot::Above(GetObject())->Size().y / 2;
-    tip_ = hasRoom ? std::min(kInside - rect_.height / 2, 0.0f) : 0;
-    MoveFinger({0, tip_});
+    // The control can be read: its tip touches the end of a long one, where the hand hides least of what is below, and
+    // the lower edge of others, unless the hand were off the screen.
+    constexpr float kHand = 100, kInside = 12, kLong = 300, kFromEnd = 60;
+    const bool isLong = rect_.width > kLong && rect_.width > 3 * rect_.height;
+    const bool hasRoom = rect_.y - kHand > -InterfaceRoot::Above(GetObject())->Size().y / 2;
+    tip_ = end_     ? Vector2()
+           : isLong ? Vector2{rect_.width / 2 - kFromEnd, 0}
+                    : Vector2{0, hasRoom ? std::min(kInside - rect_.height / 2, 0.0f) : 0};
+    MoveFinger(tip_);
 }
 
 void TutorialTarget::MoveFinger(Vector2 tip) {
@@ -104,7 +108,7 @@ std::optional<Rect> TutorialTarget::Covered() const {
     if (!isThere_ || !GetObject().IsActiveInHierarchy())
         return std::nullopt;
     constexpr float kLeft = 50, kUp = 50, kRight = 90, kDown = 100;  // of the finger, from its tip
-    const Vector2 tip{rect_.x + rect_.width / 2, rect_.y + rect_.height / 2 + tip_};
+    const Vector2 tip = Vector2{rect_.x + rect_.width / 2, rect_.y + rect_.height / 2} + tip_;
     const Rect lit = lit_ ? RectOf(*lit_) : rect_;
     const float left = std::min({rect_.x, lit.x, tip.x - kLeft}), low = std::min({rect_.y, lit.y, tip.y - kDown});
     return Rect{left, low, std::max({rect_.x + rect_.width, lit.x + lit.width, tip.x + kRight}) - left,

@@ -38,6 +38,6 @@ private:
     Rect rect_{};
     Ref<const SceneObject> lit_;
     std::optional<Vector2> end_;  // of the way, as seen from the parent
-    float tip_ = 0;               // of the finger, above the middle
+    Vector2 tip_;                 // of the finger, as seen from the middle
     bool onlyShows_ = false, isThere_ = false, isPressed_ = false;
 };

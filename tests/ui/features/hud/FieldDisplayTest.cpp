@@ -235,6 +235,32 @@ TEST_F(FieldDisplayTest, NamesTellWhoBelongsToThePlayer) {
 }
 
 // Between two buttons half of it would be read. Signs are seen, and pressed, across the screen.
+TEST_F(FieldDisplayTest, WhoIsntToBeSeenHasNoName) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    const Vector3 there = field->Self->GetObject().Position() + Vector3(1.5f, 0, 0);
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.tag = "MainCamera";
+    eye.Add<Camera>();
+    eye.SetPosition(there + Vector3(0, 3, -8));
+    eye.LookAt(there + Vector3(0, 1, 0));
+    const auto hasNameWhen = [&](int shown) {
+        Norwend::Zoz::Config::GetGameConfig().DisplayAnotherPlayerType.SetValue(shown);
+        server.sender.A2C_area_pop_player({records.another});
+        Step(1);
+        const std::uint32_t id = records.another.displayinfo.blockobject.baseinformatin.objectid;
+        Find(id)->GetObject().SetPosition(there);
+        Step(0.6f);
+        const bool hasName = scene.FindAll<UIFieldCharacterInfo>().at(0)->PlaceOfName().has_value();
+        server.sender.A2C_block_remove_objects({id});
+        Step(0.1f);
+        return hasName;
+    };
+    constexpr int kWhole = 0, kNobody = 2;
+    EXPECT_TRUE(hasNameWhen(kWhole));
+    EXPECT_FALSE(hasNameWhen(kNobody));
+}
+
 TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     scene.Root().Require<Norwend::Zoz::ResourceStore>();
     ui.AddChild("Marks").Add<Active3DUIRoot>();
@@ -765,6 +791,22 @@ TEST_F(FieldDisplayTest, NewButtonsAndOpenDuelsAreToldOfOneAfterTheOther) {
         RunNotices(5);
         EXPECT_TRUE(duels.IsActive() && !news.IsActive());
     }
+}
+
+// He has been busy since it came, and has found it himself.
+TEST_F(FieldDisplayTest, ANewButtonThatHeHasPressedIsNoNews) {
+    const auto show = [&](bool isShown) {
+        server.sender.A2C_request_flag(UserFlagModel::KeyToCategory(UserFlagKey::CategoryMenuItem),
+                                       {{UserFlagCategory::KeyToIndex(UserFlagKey::IndexMenuFieldOthers), !isShown}});
+    };
+    show(false);
+    OpenWindow(WindowIndex::FieldMenu);
+    show(true);
+    Step(0.7f);
+    EXPECT_TRUE(FieldNotificationModel::Get().First());
+    OpenWindow(WindowIndex::GameMenu);
+    Press("UIGameMenu.OnClickOthers");
+    EXPECT_FALSE(FieldNotificationModel::Get().First());
 }
 
 TEST_F(FieldDisplayTest, ATextThatIsHiddenOrCoveredBeforeItsEndComesAgain) {

@@ -2,6 +2,7 @@
 #include "direction/cameras/CameraUtil.h"
 #include "direction/cameras/FieldCameraControl.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Until.h"
 #include "field/blocks/BlockManager.h"
 #include "field/blocks/EventLocations.h"
@@ -130,7 +131,9 @@ Routine UIFieldMoveTutorial::Show() {
         if (!isSwipe)
             target->Show(PlaceInWorld(goal_->rectInfo.gameObj, 1));
         menuExplain->leavesFree = PlaceInWorld(goal_->rectInfo.gameObj, 0);
-        ShowMenuExplain(isSwipe ? "DIC_TUTORIAL_SWIPE_FIELD_MOVE" : "DIC_TUTORIAL_TAP_FIELD_MOVE", -300);
+        const char* swipe =
+            Display::IsUpright() ? "DIC_TUTORIAL_SWIPE_FIELD_MOVE_PHONE" : "DIC_TUTORIAL_SWIPE_FIELD_MOVE";
+        ShowMenuExplain(isSwipe ? swipe : "DIC_TUTORIAL_TAP_FIELD_MOVE", -300);
     }
     constexpr double kPause = 0.5;
     bool isInView = false;
