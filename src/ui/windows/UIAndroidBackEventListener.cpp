@@ -118,7 +118,10 @@ static bool IsCloseKeyDown() {
 // "Close" button it presses.
 class TakesBackKey : public Component {};
 COMPONENT(TakesBackKey);
-class LeadsBack : public Component {};
+class LeadsBack : public Component {
+public:
+    Setting<bool> yields{"yields"};  // to any other one in its window
+};
 COMPONENT(LeadsBack);
 
 static PopupList* OpenList(const SceneObject& window) {
@@ -127,7 +130,9 @@ static PopupList* OpenList(const SceneObject& window) {
     return open == lists.end() ? nullptr : *open;
 }
 static Button* WayOut(const SceneObject& window) {
-    const auto* way = window.FindBelow<LeadsBack>();
+    const auto ways = window.FindAllBelow<LeadsBack>();
+    const auto first = std::ranges::find_if(ways, [](const auto* one) { return !one->yields; });
+    const auto* way = first != ways.end() ? *first : ways.empty() ? nullptr : ways.front();
     for (const auto* frame : window.FindAllBelow<TakesBackKey>())
         if (const auto* inner = frame->GetObject().FindBelow<LeadsBack>())
             way = inner;

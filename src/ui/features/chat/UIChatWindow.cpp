@@ -291,6 +291,7 @@ void UIChatWindow::OnRefused(const Info& info) {
 
 // Many lines may come at once: what they change beside themselves is done once a frame.
 void UIChatWindow::OnFrame() {
+    chatWindowSizeSetting->FollowScreen();
     if (company_ != CompanyNow())
         OfferTypes();
     if (!std::exchange(isRead_, true))

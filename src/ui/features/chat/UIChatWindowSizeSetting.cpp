@@ -37,9 +37,10 @@ Vector2 UIChatWindowSizeSetting::CornerOf(const Rect& place) const {
     return {place.x + place.width - screen.x / 2, screen.y / 2 - place.y - place.height};
 }
 void UIChatWindowSizeSetting::ShowChat() {
+    screen_ = ScreenSize();
     beside->least = Vector2{now_.x, 0};
     above->least = Vector2{1, now_.y};
-    below->least = Vector2{1, isChosen_ ? ScreenSize().y - now_.y - now_.height : 0};
+    below->least = Vector2{1, isChosen_ ? screen_.y - now_.y - now_.height : 0};
     chatWindowContents->size = Vector2{now_.width, now_.height};
     chatWindowContents->Reposition();
 }
@@ -53,6 +54,11 @@ void UIChatWindowSizeSetting::ShowStored() {
                   static_cast<float>(setting.ChatWindowWidth), static_cast<float>(setting.ChatWindowHeight)};
     now_ = Within(wanted);
     ShowChat();
+}
+
+void UIChatWindowSizeSetting::FollowScreen() {
+    if (screen_ != ScreenSize())
+        ShowStored();
 }
 
 // ---- Changing them

@@ -7,7 +7,8 @@ class Box;
 // by its middle and pulls at its corner.
 class UIChatWindowSizeSetting : public NorwendBehaviour {
 public:
-    void ShowStored();  // moved in, where the screen was larger before
+    void ShowStored();    // moved in, where the screen was larger before
+    void FollowScreen();  // which may have been turned
     void Begin();
     void Finish();  // without a change
 
@@ -32,6 +33,7 @@ private:
     Handler onClickOk_{"OnClickOk", this, &Me::OnClickOk, Absent},
         onClickCancel_{"OnClickCancel", this, &Me::OnClickCancel, Absent};
 
+    Vector2 screen_;         // where the chat has found its place
     Rect now_, changed_;     // from the left and the top of the screen
     bool isChosen_ = false;  // by the player; until then the chat is as high as it wants to be
 };

@@ -7,6 +7,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
+#include "engine/OverWorld.h"
 #include "engine/Sprite.h"
 #include "engine/Utf8.h"
 #include "engine/WidgetBounds.h"
@@ -77,6 +78,9 @@ void UIMessageBalloon::SetMessage(const std::string& message, float duration) {
 Routine UIMessageBalloon::HideLater(float duration) {
     co_await Seconds(duration);
     GetObject().SetActive(false);
+}
+void UIMessageBalloon::OnShown() {
+    Follow(OverWorld::OnPlace(), &UIMessageBalloon::UpdateCharacter);
 }
 void UIMessageBalloon::OnHidden() {
     m_target = nullptr;

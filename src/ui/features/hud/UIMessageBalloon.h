@@ -15,8 +15,8 @@ public:
 
 private:
     void OnWake() override;
+    void OnShown() override;
     void OnHidden() override;
-    void OnFrame() override { UpdateCharacter(); }
     void SetMessage(const std::string& message, float duration);
     void SetTarget(NorwendObjectData& target);
     void UpdateCharacter();

@@ -82,11 +82,14 @@ void UIFieldKeyBind::Bind(KeyCode key) {
         CommonDialogManager::ForceClose();
     UpdateLabels();
 }
-void UIFieldKeyBind::TellOfDuplicates(const std::vector<FieldActionType>& actions) const {
+std::string UIFieldKeyBind::TextOfDuplicates(const std::vector<FieldActionType>& actions) const {
     std::string text = TextOf("DIC_FIELDKEYBIND_DUPLICATE_KEYBINDING");
     for (const auto action : actions)
         text += FormatText(TextOf("DIC_FIELDKEYBIND_DUPLICATE_KEYBINDING_FORMAT"), GetFieldActionText(action));
-    CommonDialogManager::Open_Ok(text);
+    return text;
+}
+void UIFieldKeyBind::TellOfDuplicates(const std::vector<FieldActionType>& actions) const {
+    CommonDialogManager::Open_Ok(TextOfDuplicates(actions));
 }
 
 // ---- All of them
@@ -124,14 +127,19 @@ void UIFieldKeyBind::OnClick_Decision() {
 void UIFieldKeyBind::OnClickClose() {
     if (IsWaitInputKey())
         return;
-    Close();
     const auto keys = Keys::GetInstance();
     if (!keys || !keys->IsChanged())
-        return;
+        return Close();
+    if (const auto shared = keys->GetSameKeyCode(); !shared.empty())
+        return CommonDialogManager::Open_YesNo(
+            TextOfDuplicates(shared) + "\n" + TextOf("DIC_FIELDKEYBIND_CLOSE_WITHOUT"),
+            {this, &UIFieldKeyBind::GiveUp});
     const auto chosen = keys->KeyBindInfos();
-    const auto shared = keys->GetSameKeyCode();
-    keys->Reset();
-    if (!shared.empty())
-        return TellOfDuplicates(shared);
+    GiveUp();
     CommonDialogManager::Open_YesNo(TextOf("DIC_FIELDKEYBIND_SAVE_CONFIRM"), {this, [chosen] { Keep(chosen); }});
+}
+void UIFieldKeyBind::GiveUp() {
+    if (const auto keys = Keys::GetInstance())
+        keys->Reset();
+    Close();
 }

@@ -27,7 +27,9 @@ private:
     void OpenKeyBingDialog(FieldActionType type);
     void WaitFor(FieldActionType type);
     void Bind(KeyCode key);
+    std::string TextOfDuplicates(const std::vector<FieldActionType>& actions) const;
     void TellOfDuplicates(const std::vector<FieldActionType>& actions) const;
+    void GiveUp();  // what he has changed
     void UpdateLabels();
     void OnClick_Reset();
     void OnClick_Initialize();

@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
+#include "engine/OverWorld.h"
 #include "engine/TextFormat.h"
 #include "engine/Tween.h"
 #include "masterdata/CharacterData.h"
@@ -48,7 +49,6 @@ void UIColosseumCharacterName::OnFrame() {
         return GetObject().SetActive(false);
     if (fadesOut_ && !tweenAlpha->IsPlaying())
         FadeOut();
-    Place();
 }
 void UIColosseumCharacterName::Place() {
     constexpr float kAbove = 70, kBelow = 60, kInset = 110;  // his gauge lies between
@@ -70,6 +70,9 @@ void UIColosseumCharacterName::Place() {
     const Rect own = ground->LocalRect();
     const Rect room{own.x * scale, own.y * scale, own.width * scale, own.height * scale};
     GetObject().SetLocalPosition(HangingMarks::Place(*this, HangingMarks::Rank::Name, at, room));
+}
+void UIColosseumCharacterName::OnShown() {
+    Follow(OverWorld::OnPlace(), &UIColosseumCharacterName::Place);
 }
 void UIColosseumCharacterName::OnHidden() {
     target_ = nullptr;

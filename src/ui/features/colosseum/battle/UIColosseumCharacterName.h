@@ -16,6 +16,7 @@ public:
 
 private:
     void OnFrame() override;
+    void OnShown() override;
     void OnHidden() override;
 
     Bound<TweenAlpha> tweenAlpha{"tweenAlpha"};

@@ -4,6 +4,7 @@
 #include "battle/colosseum/ColosseumObjectData.h"
 #include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
+#include "engine/OverWorld.h"
 #include "engine/Sprite.h"
 #include "engine/Time.h"
 #include "masterdata/CharacterData.h"
@@ -33,9 +34,13 @@ void UIColosseumCharacterTimer::OnFrame() {
         return DeleteTimer(false);
     waited_ += Time::Delta();
     fillGaugeSprite->fillAmount = duration_ > 0 ? Maths::Clamp01(waited_ / duration_) : 1;
-    Place();
+}
+void UIColosseumCharacterTimer::OnShown() {
+    Follow(OverWorld::OnPlace(), &UIColosseumCharacterTimer::Place);
 }
 void UIColosseumCharacterTimer::Place() {
+    if (!target_)
+        return;
     constexpr float kAbove = 14, kOutOfSight = 5000;
     const WorldPlace place(target_->CollisionRootTransform().Position() + Vector3(0, target_->UIHeight, 0));
     GetObject().SetLocalPosition(place.IsSeen(0.1f) ? place.At(GetObject()) + Vector2{0, kAbove}

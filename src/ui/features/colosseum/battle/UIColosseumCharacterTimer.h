@@ -11,6 +11,7 @@ public:
     void DeleteTimer(bool isPlayVoice);  // the enemy may say something as he begins
 
 private:
+    void OnShown() override;
     void OnFrame() override;
     void Place();
 
