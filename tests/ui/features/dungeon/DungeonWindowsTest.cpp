@@ -407,7 +407,7 @@ TEST_F(DungeonBannerTest, TheWarHasAlliesAndNews) {
                       enum_feed_status::running};
     server.sender.A2C_send_feed_info({news}, 0);
     Frames(2);
-    EXPECT_TRUE(Says(WindowIndex::FieldMenu, "War: Round Results"));
+    EXPECT_TRUE(Says(WindowIndex::FieldMenu, "War: round results"));
 }
 
 TEST_F(DungeonWindowsTest, AnOldYesIsNoAnswer) {
