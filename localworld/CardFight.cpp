@@ -12,6 +12,7 @@
 #include "localworld/SampleInventory.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/CharacterData.h"
+#include "masterdata/CharacterExpData.h"
 #include "masterdata/ColosseumCharacterReplaceData.h"
 #include "masterdata/ColosseumNpcTeamData.h"
 #include "masterdata/ColosseumPlacementData.h"
@@ -55,14 +56,22 @@ static constexpr std::int32_t kTowerHealth = 1500, kNorwendHealth = 4000;
 
 // ---- Who meets whom
 
+// Lists of matches tell levels by experience.
+static void SetLevel(character_level_struct& record, std::uint64_t code, std::uint32_t level) {
+    const std::uint32_t steps = OrEmpty(WorldTables().CharacterTable.Find(code)).expCode;
+    record.level = level;
+    record.expericence = OrEmpty(WorldTables().CharacterExpTable.Find(steps).Find(level)).totalExp;
+}
 static characterinformation_struct RecordOf(const Player* owner, std::uint64_t code) {
     if (owner)
         for (const auto& one : owner->belongings.inventory.character.characters)
             if (one.code == code)
                 return one;
     characterinformation_struct lent = SampleCharacter(code, 0);
+    std::uint32_t level = lent.level.level;
     for (const auto& row : WorldTables().PartialData->ColosseumSelectableTeamTable)
-        lent.level.level = std::max(lent.level.level, row.level);
+        level = std::max(level, row.level);
+    SetLevel(lent.level, code, level);
     return lent;
 }
 static colosseum_characterinformation_struct CharacterOf(const Player* owner, std::uint64_t code,
@@ -213,7 +222,7 @@ void CardFight::Invite(std::uint32_t npcTeam) {
     Dress(side);
     Rate(side, team->score);
     for (std::size_t i = 0; i < std::min(levels.size(), side.data.characters.size()); ++i)
-        side.data.characters[i].level.level = levels[i];
+        SetLevel(side.data.characters[i].level, side.data.characters[i].code, levels[i]);
 }
 
 CardFight::Seat& CardFight::SeatOf(const Player& player) {

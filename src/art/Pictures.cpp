@@ -37,7 +37,8 @@ struct Theme {
     std::string_view words;  // any of which speaks of it
     std::uint32_t sky, light;
     Cast cast;
-    const char* things[3];  // the first one is the largest
+    const char* things[3];      // the first one is the largest
+    std::string_view who = {};  // by name; else somebody of the cast
 };
 // Lotteries stand beside each other, and differ in what they give.
 constexpr Theme kLotteries[] = {
@@ -58,6 +59,7 @@ constexpr Theme kThemes[] = {
     {"guild", 0x23559A, 0xBFE6FF, Cast::Hero, {"flag", "horn", "people"}},
     {"achievement ranking season", 0x1F6A78, 0xFFEBA8, Cast::Hero, {"trophy", "medal", "laurel"}},
     {"shop sale lineup", 0x1B6E66, 0xFFE7AE, Cast::Nobody, {"stall", "coins", "bag"}},
+    {"kvb_pve kvb_loading3", 0x4C1A3A, 0xFF8E5E, Cast::Monster, {"cannon", "wagon", "flame"}, "Tide Crab"},
     {"raid boss", 0x4C1A3A, 0xFF8E5E, Cast::Monster, {"skull", "axe", "flame"}},
     {"pvp", 0x7A2F36, 0xFFC98A, Cast::Nobody, {"wagon", "cannon", "flag"}},
     {"war norwend battle pve", 0x5A3A2E, 0xFFB468, Cast::Monster, {"cannon", "wagon", "flag"}},
@@ -171,7 +173,7 @@ Scene Compose(const std::string& words, const Icons::Meaning* meaning, Ptr<const
     if (theme.cast == Cast::Nobody && !(meaning && meaning->person))
         person = nullptr;  // it gives things above all
     if (!person && theme.cast != Cast::Nobody)
-        person = CastOf(words, theme.cast, seed);
+        person = CastOf(theme.who.empty() ? words : std::string(theme.who), theme.cast, seed);
     const float side = person ? 0.62f : 0.58f;
     addThing({theme.things[1], {}}, side, 0.5f, 0.09f, -20);
     addThing({theme.things[2], {}}, person ? -side - 0.34f : -side, 0.42f, person ? 0.42f : 0.09f, 30);

@@ -166,11 +166,17 @@ static InputState& State() {
     return state;
 }
 
-// As it is written on the key: "1" for Alpha1, "Keypad Enter" for KeypadEnter.
+// As it is written on the key: "1" for Alpha1, "Keypad Enter" for KeypadEnter. On a mouse nothing is written.
 static std::string NameOnKey(std::string_view name) {
-    constexpr std::string_view kDigit = "Alpha";
+    constexpr std::string_view kDigit = "Alpha", kMouse = "Mouse";
     if (name.starts_with(kDigit))
         return std::string(name.substr(kDigit.size()));
+    if (name.starts_with(kMouse)) {
+        const auto number = static_cast<std::size_t>(name.back() - '0');
+        constexpr const char* kUsual[] = {"Left", "Right", "Middle"};
+        return number < std::size(kUsual) ? std::string(kUsual[number]) + " mouse button"
+                                          : "Mouse button " + std::to_string(number + 1);
+    }
     const auto isSmall = [](char letter) { return letter >= 'a' && letter <= 'z'; };
     std::string words;
     for (const char letter : name) {

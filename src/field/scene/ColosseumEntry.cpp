@@ -100,17 +100,17 @@ Routine ColosseumEntry::ShowWaitingWindow() {
         });
     co_await Until([] { return static_cast<bool>(WaitingWindow()); });
 }
-// The window may be replaced by another one at any moment.
+// The window may be replaced by another one at any moment. Nobody is looked for in a replay.
 Routine ColosseumEntry::Say(std::string key) {
     const auto window = WaitingWindow();
-    if (!window)
+    if (!window || ColosseumManager::Role() == Viewer::Replay)
         co_return;
     const RoutineHandle shown = window->Start(window->PlayOneShot(TextOf(key)));
     co_await Until([&] { return !shown.IsRunning(); });
 }
 void ColosseumEntry::KeepSaying(std::string key) {
     if (const auto window = WaitingWindow())
-        window->PlayLoopAnim(TextOf(key));
+        window->PlayLoopAnim(TextOf(ColosseumManager::Role() == Viewer::Replay ? "DIC_COLOSSEUMREPLAY_LOADING" : key));
 }
 
 // ---- The steps

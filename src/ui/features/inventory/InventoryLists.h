@@ -28,6 +28,7 @@ public:
         std::function<bool(const Norwend::Models::StackItemInventoryInfo&)> TemporarilyDisableItemAction;
         std::function<Parts(Parts, bool isDesc)> TemporarilyDefaultSortNorwendPartsAction;
         std::function<bool(const Norwend::Models::NorwendPartsInventoryInfo&)> TemporarilyDisableNorwendPartsAction;
+        std::string ReplacedFacility;  // by its name: those in storage are listed, which could take its place
 
         bool Disables(const Norwend::Models::ItemInventoryInfo& item) const;  // it can't be chosen
     };

@@ -27,6 +27,7 @@ private:
     void OnListed(const Items& items) override;
     bool CanUpdateInventoryInfo() const override { return !(isSelectManyMode_ && IsSellManyProcess); }
     int ColumnsFor(float width) override;
+    void OnClickSwitchDisplayMode() override;
 
     void OnClickCell(const ItemInfo& item, std::uint64_t code);
     void Choose(const ItemInfo& item);

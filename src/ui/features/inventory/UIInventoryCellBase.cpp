@@ -187,8 +187,8 @@ void Describe(Parameter& parameter, const OtherItemInventoryInfo& item) {
         return;
     const auto installed = NorwendFacilityInstallModel::GetInstalledFacilityList();
     parameter.IsNorwendItem = parameter.isUseButton = true;
-    parameter.Disabled = std::any_of(installed.begin(), installed.end(),
-                                     [&](const auto& facility) { return facility.serial == item.Serial; });
+    parameter.Disabled = parameter.IsEquip = std::any_of(
+        installed.begin(), installed.end(), [&](const auto& facility) { return facility.serial == item.Serial; });
 }
 
 template <class Info>  // a body or a cover

@@ -220,9 +220,12 @@ bool UIInventoryWindowBase::LeadsBackToSynthesis() {
 void UIInventoryWindowBase::Setup(InventoryWindowCategory category, bool, bool resetAllTab) {
     currentCategory_ = category;
     const bool isWagons = category == InventoryWindowCategory::Norwend;
-    UIUtility::SetLabelText(title, IsDismantleEquipment ? "Dismantle"
-                                   : isWagons           ? "Aboard and in storage"
-                                                        : "Inventory");
+    UIUtility::SetLabelText(title,
+                            !Wishes.ReplacedFacility.empty()
+                                ? FormatText(TextOf("DIC_NORWEND_FACILITY_REPLACE_TITLE"), Wishes.ReplacedFacility)
+                            : IsDismantleEquipment ? "Dismantle"
+                            : isWagons             ? "Aboard and in storage"
+                                                   : "Inventory");
     if (resetAllTab)
         ShowAllTabs(category);
 }
@@ -323,8 +326,9 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
                              return item->ItemCode == NorwendData::kGold;
                          }));
     const auto filter = InventoryFilterModel::Get().GetFilterByType(InventoryTab::Of(type).filterType);
-    itemMessage->text =
-        filter && IsNarrowed(*filter) ? UIFilterButton::kNothingLeft : InventoryTab::Of(type).WhyEmpty();
+    itemMessage->text = !Wishes.ReplacedFacility.empty() ? TextOf("DIC_NORWEND_FACILITY_REPLACE_NONE")
+                        : filter && IsNarrowed(*filter)  ? UIFilterButton::kNothingLeft
+                                                         : InventoryTab::Of(type).WhyEmpty();
     if (animaTabBadgeController)
         animaTabBadgeController->SetNumber(BadgeManager::ConvertAnimaToCharacterCount());
     Fill(std::move(items));
@@ -410,7 +414,10 @@ UIInventoryWindowBase::Items UIInventoryWindowBase::ItemsOf(InventoryTabType typ
             const auto rowOf = [](const auto& item) {
                 return NorwendFacilityInstallModel::GetFacilityData(item->ItemCode);
             };
-            std::erase_if(facilities, [&](const auto& item) { return !rowOf(item); });
+            std::erase_if(facilities, [&](const auto& item) {
+                return !rowOf(item) ||
+                       (!Wishes.ReplacedFacility.empty() && UIInventoryCellBase::ParameterOf(item).Disabled);
+            });
             std::stable_sort(facilities.begin(), facilities.end(), [&](const auto& a, const auto& b) {
                 return rowOf(a)->orderInList < rowOf(b)->orderInList;
             });
@@ -434,7 +441,7 @@ UIInventoryWindowBase::Counts UIInventoryWindowBase::CountsOf(InventoryTabType t
         case Type::NorwendParts:
             return {owned.NorwendPartsInventoryDic.size(), GameSettingsHelper::DefaultLimitNorwendParts()};
         case Type::NorwendFacility:
-            return {NorwendFacilityInstallModel::GetFacilityInventory().size()};
+            return {items.size()};
         case Type::Anima: {
             std::uint64_t count = 0;
             for (const auto* animas : {&owned.AnimaInventoryDic, &owned.Anima2InventoryDic})

@@ -94,6 +94,7 @@ protected:
     virtual void OnListed(const Items& /*items*/) {}
     virtual bool CanUpdateInventoryInfo() const { return true; }
     virtual int ColumnsFor(float /*width*/) { return 1; }
+    virtual void OnClickSwitchDisplayMode();  // the player prefers the other window from now on
 
     void SwitchDisplayMode();  // to the other window
     void OnItemUse(const ItemInfo& item);
@@ -123,7 +124,6 @@ private:
     void Fill(Items items);
     void OnRefreshTableCell(const ItemInfo& item, SceneObject* cell);
     void SaveCurrentTab() const;
-    void OnClickSwitchDisplayMode();  // the player prefers it from now on
     void ChangeInventoryMode();
     void EndUse();
     void OnConvertToCharacter(bool result, std::uint64_t characterCode);

@@ -220,6 +220,15 @@ void UIAdvancedInventoryWindow::UpdateSellManyWindowElement(bool isOpen) {
         UpdateCurrentTabDisplay(false);
 }
 
+// The other window knows nothing of what is picked here.
+void UIAdvancedInventoryWindow::OnClickSwitchDisplayMode() {
+    const auto change = [this] { UIInventoryWindowBase::OnClickSwitchDisplayMode(); };
+    if (selectingItemCodeList_.empty())
+        change();
+    else
+        CommonDialogManager::Open_OkCancel(TextOf("PACKAGESELL_LEAVE"), {this, change});
+}
+
 void UIAdvancedInventoryWindow::Pick(std::uint64_t code) {
     const auto window = WindowManager::GetWindow<UISellManyWindow>();
     if (!window)

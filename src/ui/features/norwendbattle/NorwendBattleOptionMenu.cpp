@@ -171,29 +171,46 @@ void NorwendBattleOptionMenu::OnClickAssistantButton() {
 // ---- Buttons
 
 void NorwendBattleOptionMenu::OnClickStartHudEdit() {
-    onStartHudEdit_();
-    Close();
+    LeaveFor([this] {
+        onStartHudEdit_();
+        Close();
+    });
 }
 void NorwendBattleOptionMenu::OnClickRequestSucide() {
-    if (const auto battle = NorwendBattleManager::GetInstance())
-        battle->Round->RequestSendSucide();
+    LeaveFor([] {  // which closes the window once the server agrees
+        if (const auto battle = NorwendBattleManager::GetInstance())
+            battle->Round->RequestSendSucide();
+    });
 }
 void NorwendBattleOptionMenu::OnClickDebugOptionMenu() {
-    WindowManager::CreateAndOpen(WindowIndex::NorwendBattleDebugFieldMenu);
-    Close();
+    LeaveFor([this] {
+        WindowManager::CreateAndOpen(WindowIndex::NorwendBattleDebugFieldMenu);
+        Close();
+    });
 }
 void NorwendBattleOptionMenu::OnClickClose() {
+    LeaveFor([this] { Close(); });
+}
+
+// Whatever leads on from here: the player decides first what becomes of his changes.
+void NorwendBattleOptionMenu::LeaveFor(const std::function<void()>& next) {
     if (!CanLeaveTab())
         return;
     if (!IsChangesValueAny())
-        return Close();
+        return next();
     const bool isFirstChoice = !Config::GetGameConfig().NorwendBattleAssistant.value() && assistantSetToggle->Value();
-    if (isFirstChoice)  // he was asked for it
-        return CloseWith(true);
+    if (isFirstChoice) {  // he was asked for it
+        SaveSettings();
+        return next();
+    }
     using Button = CommonDialog::ButtonType;
-    const auto answer = [this](CommonDialog::Result, Button::Value pressed, CommonDialog& dialog) {
+    const auto answer = [this, next](CommonDialog::Result, Button::Value pressed, CommonDialog& dialog) {
+        if (pressed == Button::YES)
+            SaveSettings();
+        else if (pressed != Button::CANCEL)
+            ShowSettings();
         if (pressed != Button::CANCEL)
-            CloseWith(pressed == Button::YES);
+            next();
         dialog.Close();
     };
     CommonDialogManager::Open({.text = TextOf("DIC_KVB_OPTION_MENU_SAVE_CONFIRM"),
@@ -202,9 +219,4 @@ void NorwendBattleOptionMenu::OnClickClose() {
                                .yesText = TextOf("DIC_CMN_SAVE"),
                                .noText = TextOf("DIC_CMN_DISCARD"),
                                .cancelText = TextOf("DIC_CMN_CANCEL")});
-}
-void NorwendBattleOptionMenu::CloseWith(bool isSaved) {
-    if (isSaved)
-        SaveSettings();
-    Close();
 }

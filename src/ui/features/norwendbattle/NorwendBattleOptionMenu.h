@@ -1,4 +1,8 @@
 #pragma once
+#include <functional>
+
+#include "core/WindowIndex.h"
+#include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
 class Label;
@@ -22,7 +26,7 @@ private:
     void ShowSettings();
     bool IsChangesValueAny() const;
     void SaveSettings();
-    void CloseWith(bool isSaved);
+    void LeaveFor(const std::function<void()>& next);
     void ShowAssistant();
 
     bool CanLeaveTab() const;

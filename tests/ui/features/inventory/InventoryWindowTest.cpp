@@ -190,6 +190,10 @@ TEST_F(InventoryWindowTest, SeveralAreSoldOneAfterTheOther) {
     for (int i = 0; i < 3; ++i)
         Tap(*cells[i]);
     EXPECT_EQ(cells[2]->SelectNum(), 3);
+    Press("UIAdvancedInventoryWindow.SwitchDisplayMode");  // the list couldn't keep them
+    Press("CommonDialog.Cancel");
+    Wait(0.5f);
+    ASSERT_EQ(rows().size(), 3u);
     EXPECT_EQ(rows().size(), 3u);
     Tap(*cells[0]);  // not that one
     EXPECT_EQ(cells[2]->SelectNum(), 2);

@@ -487,6 +487,18 @@ TEST_F(BattleDisplayTest, OptionsCountOnceTheyAreSaved) {
     EXPECT_FALSE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
 }
 
+TEST_F(BattleDisplayTest, WhateverLeadsOnFromTheOptionsAsksWhetherToSave) {
+    Play();
+    Press("NorwendBattleFieldMenu.OnClickOptionButton");
+    Wait(0.5f);
+    Press("NorwendBattleOptionMenu.cameraVerticalReverseToggle/toggles1");
+    Press("NorwendBattleOptionMenu.OnClickStartHudEdit");
+    Press("CommonDialog.Yes");
+    Wait(0.5f);
+    EXPECT_TRUE(Norwend::Zoz::Config::GetGameConfig().NorwendBattleCameraVerticalReverse.value());
+    EXPECT_TRUE(menu->HUDController->IsEditMode());
+}
+
 TEST_F(BattleDisplayTest, ALevelOfHelpLeavesOwnChoicesAlone) {
     auto& config = Norwend::Zoz::Config::GetGameConfig();
     Play();

@@ -7,6 +7,7 @@
 #include "engine/Tween.h"
 #include "engine/Until.h"
 #include "masterdata/ColosseumNpcData.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "sound/SoundManager.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
@@ -52,6 +53,8 @@ void UIColosseumBeforeStart::Initialize() {
         enemyInfo->SetInfo(match.EnemyInfo, 3 - left, match.EnemyTeamInfo);
     else
         enemyInfo->SetInfo(match.EnemyInfo);
+    systemLabel->text =
+        TextOf(manager->Role() == Viewer::Player ? "DIC_COLOSSEUM_STARTS" : "DIC_COLOSSEUM_STARTS_WATCHED");
     systemLabel->GetObject().SetActive(true);
     countDownLabel->text = "";
     sliding_.Stop();

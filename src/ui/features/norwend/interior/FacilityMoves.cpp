@@ -180,9 +180,16 @@ void FacilityMoves::Store() {
 
 // The editor closes meanwhile. Whoever leaves the inventory without a choice has changed his mind.
 void FacilityMoves::Replace() {
-    replaced_ = Editor().SelectedFacilityObject()->SerialCode;
-    UIInventoryWindowBase::OnLeft = {this, [this](bool) { replaced_ = 0; }};
-    Editor().OnClickInventoryOpen();
+    using Inventory = UIInventoryWindowBase;
+    constexpr auto kPage = Inventory::InventoryTabType::NorwendFacility;
+    const auto& old = *Editor().SelectedFacilityObject();
+    replaced_ = old.SerialCode;
+    Inventory::OnLeft = {this, [this](bool) { replaced_ = 0; }};
+    Inventory::Wishes.ReplacedFacility = OrEmpty(old.MasterData).name.Str();
+    Inventory::KeepTabListOnToggle = true;
+    Inventory::ShowInventory(
+        InventoryTab::Category::Norwend, kPage,
+        {.onInventoryOpen = {this, [](Inventory& window) { window.ShowOnlySpecifiedTab({kPage}); }}});
 }
 
 void FacilityMoves::OnSelectedItemFromOutSide(const Item& item, bool isPurchase) {

@@ -74,6 +74,7 @@ std::vector<UINorwendBattleHUDParameter*> UINorwendBattleHUDController::Paramete
 }
 void UINorwendBattleHUDController::ActiveEditorMode(bool active) {
     UIUtility::SetActive(editor, active);
+    ShowSaved(false);
     existDiff_ = false;
     Select(nullptr);
     if (active)  // a floating pad lies where it was touched last
@@ -104,6 +105,10 @@ void UINorwendBattleHUDController::AbortAllParameterEdit() {
     ActiveEditorMode(false);
 }
 
+void UINorwendBattleHUDController::ShowSaved(bool isSaved) {
+    UIUtility::SetActive(savedHint, isSaved);
+    UIUtility::SetActive(dragHint, !isSaved);
+}
 void UINorwendBattleHUDController::Select(UINorwendBattleHUDParameter* parameter) {
     linked_ = parameter;
     existDiff_ = existDiff_ || parameter;
@@ -123,6 +128,7 @@ void UINorwendBattleHUDController::PlaceFrame() {
 
 // The corner of the frame first, then whatever lies there.
 void UINorwendBattleHUDController::BeginDrag() {
+    ShowSaved(false);
     constexpr float kCorner = 45;
     isResizing_ = linked_ && Interface::TouchIn(*sizeDragObject).Length() < kCorner;
     if (isResizing_)
@@ -161,8 +167,10 @@ void UINorwendBattleHUDController::OnClickSaveCurrentHUD() {
     for (auto* parameter : Parameters())
         parameter->OnSaveConfig();
     existDiff_ = false;
+    ShowSaved(true);
 }
 void UINorwendBattleHUDController::OnClickResetHUD() {
+    ShowSaved(false);
     Select(nullptr);
     for (auto* parameter : Parameters())
         parameter->OnResetToDefault();

@@ -41,11 +41,12 @@ private:
     std::vector<UINorwendBattleHUDParameter*> Parameters() const;
     void Select(UINorwendBattleHUDParameter* parameter);
     void PlaceFrame();
+    void ShowSaved(bool isSaved);  // until the next change
     void OnClickSaveCurrentHUD();
     void OnClickResetHUD();
     void OnClickCloseEditMode();
 
-    Bound<SceneObject> editor{"editor"}, sizeDragObject{"sizeDragObject"};
+    Bound<SceneObject> editor{"editor"}, sizeDragObject{"sizeDragObject"}, dragHint{"dragHint"}, savedHint{"savedHint"};
     Bound<Widget> editFrame{"editFrame"};
     Handler onClickSaveCurrentHUD_{"OnClickSaveCurrentHUD", this, &UINorwendBattleHUDController::OnClickSaveCurrentHUD,
                                    Absent},

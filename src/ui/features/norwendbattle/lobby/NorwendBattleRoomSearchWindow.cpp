@@ -119,6 +119,7 @@ void NorwendBattleRoomSearchWindow::ShowList() {
     std::erase_if(shown, [](const Info& info) {
         return !info.GameData || !Model::IsRoomSearchFilterValid(info.GameData->difficulty);
     });
+    UIUtility::SetActive(hiddenRoomsObj, shown.empty() && !holdRoomList.empty());
     std::stable_sort(shown.begin(), shown.end(), [](const Info& a, const Info& b) {
         if (a.RoomInfo && b.RoomInfo)
             return a.RoomInfo->member > b.RoomInfo->member;
