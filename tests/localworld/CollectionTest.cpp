@@ -5,15 +5,19 @@
 #include "localworld/WorldTables.h"
 #include "masterdata/BlockData.h"
 #include "masterdata/BookshelfDiaryData.h"
+#include "masterdata/FieldMaterialRewardData.h"
 #include "masterdata/HabitatData.h"
 #include "masterdata/LibraryData.h"
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendDatabasePartial2.h"
 #include "masterdata/Rows.h"
 #include "masterdata/ShopTabLineUpData.h"
 #include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/StackItem.h"
+#include "masterdata/WarpPointData.h"
 #include "protocol/directory_bitfield_struct.h"
+#include "protocol/enum_event_type.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/stack_item_struct.h"
 
@@ -141,6 +145,24 @@ TEST_F(CollectionTest, APlaceThatItNamesIsThere) {
             EXPECT_TRUE(block && LocalWorld::Blocks::FindPlace(block->areaCode, block->blockId, row.rectid.Get(i)))
                 << row.code << ": " << row.habitat.Get(i).Str();
         }
+}
+
+TEST_F(CollectionTest, ItNamesEachPlaceWhereSomethingGrows) {
+    const auto& tables = LocalWorld::WorldTables();
+    const auto names = [&](std::uint64_t thing, std::uint32_t block, std::uint64_t place) {
+        for (const auto& row : tables.PartialData->HabitatTable)
+            for (std::size_t i = 0; i < row.blockcode.size(); ++i)
+                if (row.code == thing && row.blockcode.Get(i) == block && row.rectid.Get(i) == place)
+                    return true;
+        return false;
+    };
+    for (const auto& [code, post] : tables.WarpPointTable)
+        for (const auto& place : LocalWorld::Blocks::In(post->worldAreaCode, post->areaBlockId))
+            if (place.EventType == enum_event_type::material) {
+                const auto grown =
+                    tables.PartialData2->FieldMaterialRewardTable.Find(static_cast<std::uint32_t>(place.TableID));
+                EXPECT_TRUE(names(grown->itemCode, code, place.UniqueID)) << code << ": " << place.UniqueID;
+            }
 }
 
 TEST_F(CollectionTest, AShopThatItNamesAlwaysHasTheThing) {

@@ -25,6 +25,7 @@
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/widgets/UIRarityStars.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOverflowPopup.h"
@@ -65,6 +66,8 @@ void UIPresentItemCell::SetUp(const Present& info) {
         nameLabel->text = info->ItemData.Name.Str();
         itemIcon->Setup(info->ItemData);
     }
+    const bool isAnima = itemIcon->ShowAnimaBackground || itemIcon->ShowAnima2Background;
+    animaStars->SetRarity(isAnima ? info->ItemData.Rarity : 0);
     countLabel->text = AmountText(info->Count);
     descriptionLabel->text = info->Message;
 }

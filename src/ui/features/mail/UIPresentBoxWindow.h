@@ -14,6 +14,7 @@ class Toggle;
 class UIFilterButton;
 class UIInventorySortButton;
 class UIItemDataIcon;
+class UIRarityStarsTable;
 
 // One present, or what has become of it.
 class UIPresentItemCell : public NorwendBehaviour {
@@ -27,6 +28,7 @@ private:
     void OnClickReceiveButton();
 
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};
+    Bound<UIRarityStarsTable> animaStars{"animaStars"};  // which their icons leave out
     Bound<Label> nameLabel{"nameLabel"}, descriptionLabel{"descriptionLabel"}, countLabel{"countLabel"};
     Bound<Label> termLabel{"termLabel"}, remainTimeLabel{"remainTimeLabel"}, receivedDateLabel{"receivedDateLabel"};
     Bound<Button> receiveButton{"receiveButton"};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
@@ -53,6 +54,8 @@ void UISoundPlayerWindow::OpenSoundPlayerWindow(OPEN_VIEW_MODE mode) {
     WindowManager::CreateAndOpen<UISoundPlayerWindow>([mode](UISoundPlayerWindow& window) { window.SetUp(mode); });
 }
 void UISoundPlayerWindow::SetUp(OPEN_VIEW_MODE mode) {
+    auto& sound = Config::GetGameConfig();
+    UIUtility::SetActive(silentLabel, sound.IsMute.value() || !sound.MasterVolume.value() || !sound.BGMVolume.value());
     const auto& playing = SoundPlayerModel::Get().PlayingSoundTrack;
     if (mode == OPEN_VIEW_MODE::TRACK && playing)
         OnClickTrack(playing->albumCode);

@@ -43,7 +43,7 @@ private:
     void OnClickClose() { Close(); }
 
     Bound<SceneObject> albumView{"albumView"}, trackView{"trackView"};
-    Bound<Label> albumTitle{"albumTitle"};
+    Bound<Label> albumTitle{"albumTitle"}, silentLabel{"silentLabel"};
     Bound<Sprite> jacketSprite{"jacketSprite"};
     Bound<Table> albumGrid{"albumGrid"}, trackGrid{"trackGrid"};
     Template<UISoundPlayerCell> albumCell{"albumCell"}, trackCell{"trackCell"};
