@@ -615,6 +615,12 @@ void NorwendFight::ReturnAt(Player& player, std::uint32_t place) {
             object.returnsAt = place;
     player.sender.T2C_response_update_respawn_position(place, place);
 }
+void NorwendFight::GiveUp(std::uint32_t id) {
+    if (Object* object = Living(id)) {
+        object->base.hp = 0;
+        Destroy(*object, *object);
+    }
+}
 
 void NorwendFight::Score(std::uint32_t team, std::uint32_t points) {
     points_[team] += points;

@@ -61,6 +61,7 @@ public:
     void ComeOrGo(std::uint32_t who, std::uint32_t place, bool isInside);
     void Conquer(std::uint32_t who, std::uint32_t area, bool isInside);
     void ReturnAt(Player& player, std::uint32_t place);
+    void GiveUp(std::uint32_t object);
     void OrderSkill(std::uint64_t code, std::uint32_t count);  // the boss uses it so often
     void BringStray();                                         // a wagon that nobody drives, on its round
     void HitStray();                                           // until it flees

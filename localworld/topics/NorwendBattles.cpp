@@ -645,10 +645,14 @@ private:
     void OnResult(Player& player) {
         InFight(player, [&](NorwendFight& fight) { fight.TellResult(player); });
     }
-    void OnGiveUp(Player& player) {
+    void OnGiveUp(Player& player, std::uint32_t who) {
         InFight(player, [&](NorwendFight& fight) {
             player.sender.T2C_norwendbattle_response_sucide(0);
-            fight.Abandon(player);
+            // Nobody would miss him among those whom nobody plays: then it is over. Others find him back in it soon.
+            if (fight.IsAlone())
+                fight.Abandon(player);
+            else
+                fight.GiveUp(who);
         });
     }
     void OnEnd(Player& player) {
