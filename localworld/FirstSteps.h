@@ -14,6 +14,7 @@ namespace FirstSteps {
 enum Step { kCamera = 1, kWalk, kVillager, kMonster, kMenu, kWagon, kQuest, kShop, kGuild, kWarpPost, kEnd };
 
 constexpr std::uint64_t kTutorials = 2, kState = 1;  // the category, and the flag in it
+constexpr std::uint64_t kGuilds = 33;                // 1: he knows where they are, and may join one
 constexpr std::uint64_t kDuels = 100;                // 1: he knows how they are fought
 constexpr std::uint64_t kNothingToSkip = 101;        // 1: what is still to learn is no lesson any more
 // What pages tell that are met later on: of old battles, favourites, battles between Norwends, and gear.

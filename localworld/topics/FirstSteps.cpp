@@ -31,6 +31,7 @@ public:
         On(&DispatcherServer::C2A_battle_request_get_sequence_index, &FirstStepsTopic::TeachToFight);
         On(&DispatcherServer::C2A_block_objecttouch, &FirstStepsTopic::OnTouch);
         On(&DispatcherServer::C2A_request_start_auto_questtarget_move, &FirstStepsTopic::OnWay);
+        On(&DispatcherServer::C2A_request_search_guild, &FirstStepsTopic::OnGuilds);
         On(&DispatcherServer::C2A_request_areamove, &FirstStepsTopic::OnJourney);
         On(&DispatcherServer::C2A_request_new_colosseum_open_season_info, &FirstStepsTopic::OnDuels);
         On(&DispatcherServer::C2A_request_colosseum_team_information, &FirstStepsTopic::OnDuels);
@@ -169,6 +170,12 @@ private:
     void OnJourney(Player& player) {
         NoteTold(player);  // he has something to do there
         FindOut(player, FirstSteps::kWarpPost);
+    }
+    void OnGuilds(Player& player) {
+        if (player.isTaught || player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kGuilds])
+            return;
+        player.SetFlag(FirstSteps::kTutorials, FirstSteps::kGuilds, 1);
+        FindOut(player, FirstSteps::kGuild);
     }
     void OnWagonBattle(Player& player) { NoteTold(player); }  // he comes back to its menu, which has its own lesson
     void FindOut(Player& player, std::uint32_t step) {

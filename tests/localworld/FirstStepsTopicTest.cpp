@@ -179,6 +179,19 @@ TEST_F(FirstStepsTopicTest, WhatHeHasFoundOutByHimselfIsDone) {
     EXPECT_EQ(stateOf(kFish), quest_list_flag::get_bounty);
 }
 
+TEST_F(FirstStepsTopicTest, WhoeverFindsTheGuildsByHimselfMayJoinOne) {
+    world.Tell("tutorial on");
+    const LocalWorld::Player& player = EnterField();
+    const auto knows = [&] {
+        const auto& flags = player.belongings.flags.at(LocalWorld::FirstSteps::kTutorials);
+        const auto flag = flags.find(LocalWorld::FirstSteps::kGuilds);
+        return flag != flags.end() && flag->second;
+    };
+    EXPECT_FALSE(knows());
+    network->GetSender()->C2A_request_search_guild(0);
+    EXPECT_TRUE(Until(knows));
+}
+
 TEST_F(FirstStepsTopicTest, TheMenuGrowsWithTheFirstEvening) {
     constexpr std::uint64_t kDuelsButton = 9, kMissions = 14;
     constexpr std::uint32_t kToTheHarbour = 1, kFirstDuel = 8, kFish = 9;
