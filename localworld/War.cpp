@@ -153,6 +153,10 @@ WarStanding War::Standing() {
         standing.scores[account] = soldier.roundScore;
     return standing;
 }
+bool War::IsDrawn() {
+    const std::uint32_t phase = Season().phase;
+    return phase != Phase::non_holding && phase != Phase::entry;
+}
 war_group_information_struct War::Ours() {
     war_group_information_struct group{kOurs, 0, "The Lantern Watch", kHumans, 0, 0, 0};
     for (const std::uint32_t ally : kAllies) {

@@ -82,6 +82,7 @@ public:
     bool IsPhaseOver() const;  // never before somebody has asked for the season
     std::uint64_t SeasonEnd();
     void Store();
+    bool IsDrawn();  // who fights whom
     Event<> OnRoundBegun;
     Event<bool> OnRoundEnded;            // whether it was the last one
     Event<const Player*> OnAreaChanged;  // everybody there is shown it but this one; null: all of them

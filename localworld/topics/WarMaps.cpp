@@ -21,6 +21,8 @@ private:
     void OnMaps(Player& player) { player.sender.A2C_response_war_mini_map(Theirs(), Ours()); }
 
     Map Theirs() {
+        if (!war_.IsDrawn())
+            return {};
         Map map{War::kArea, war_.Theirs(), {}};
         for (const WarGuard& guard : kWarGuards) {
             auto& defender = PlaceOn(map, guard.x, guard.z);

@@ -34,7 +34,7 @@ private:
         std::vector<war_group_information_struct> ours, theirs;
         if (isHeld)
             ours.push_back(war_.Ours());
-        if (isHeld && season.phase != Phase::entry)
+        if (war_.IsDrawn())
             theirs.push_back(war_.Theirs());
         player.sender.A2C_response_war_top_information(
             isHeld ? War::kCode : 0, season.round, soldier != nullptr, false, war_.Species(), Times(), ours, theirs,

@@ -347,7 +347,9 @@ static void OfferEvent(UIWebViewWindow& page) {
     const auto code = banners.empty() ? std::nullopt : ParseNumber<std::uint32_t>(banners.front()->param1.Str());
     if (code)
         page.OfferWay({&page, [code] {
-                           WindowManager::ShowFieldMenu([code](UIFieldMenu&) { UIEventInfoWindow::OpenFor(*code); });
+                           UIEventInfoWindow::OpenFor(*code);
+                           WayBack::LeadOn(kIndex, WindowIndex::EventInfo);
+                           WindowManager::Close(kIndex);
                        }});
 }
 void UIOthersPopupMenuWindow::OnClickEvent() {

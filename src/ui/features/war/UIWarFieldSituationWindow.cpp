@@ -2,7 +2,9 @@
 
 #include "UIWarFieldSituationListWindow.h"
 #include "UIWarSide.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIWarFieldSituationWindow);
@@ -21,6 +23,7 @@ void UIWarFieldSituationWindow::OnUpdateCurrentFieldSituation(const Situation& t
     enemyInfo_ = theirs;
     Show(*ally, *allyMap, ours);
     Show(*enemy, *enemyMap, theirs);
+    UIUtility::EnableButton(enemyDefendersButton, theirs.group_info.group_id != 0);
 }
 void UIWarFieldSituationWindow::Show(UIWarSide& group, UIWarFieldSituationMap& map, const Situation& situation) {
     std::uint64_t living = 0, all = 0;
@@ -29,7 +32,8 @@ void UIWarFieldSituationWindow::Show(UIWarSide& group, UIWarFieldSituationMap& m
         all += one.total_character_count;
     }
     group.Show(situation.group_info);
-    group.ShowRemaining(living, all);
+    if (situation.group_info.group_id)
+        group.ShowRemaining(living, all);
     map.SetSituationData(situation);
 }
 void UIWarFieldSituationWindow::OpenList(const Situation& situation, bool isAlly) {

@@ -2,6 +2,7 @@
 #include "UIWarFieldSituationMap.h"
 #include "ui/windows/WindowBase.h"
 
+class Button;
 class UIWarSide;
 
 // How both groups of the war stand on their fields. It asks when it opens.
@@ -18,6 +19,7 @@ private:
 
     Bound<UIWarSide> ally{"ally"}, enemy{"enemy"};
     Bound<UIWarFieldSituationMap> allyMap{"allyMap"}, enemyMap{"enemyMap"};
+    Bound<Button> enemyDefendersButton{"enemyDefendersButton"};
     using Me = UIWarFieldSituationWindow;
     Handler onClickAlly_{"OnClickAllyMemeberDetail", this, &Me::OnClickAllyMemeberDetail},
         onClickEnemy_{"OnClickEnemyMemberDetail", this, &Me::OnClickEnemyMemberDetail};

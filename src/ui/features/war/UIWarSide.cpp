@@ -16,6 +16,7 @@ void UIWarSide::Show(WarModel::Species species, const std::string& name) {
     speciesBannerSprite->spriteName = WarModel::GetWarSpeciesBannerSpriteName(species);
     groupNameLabel->text = name;
     groupNameLabel->effectColor = WarModel::GetWarSpeciesBannerLabelEffectColor(species);
+    UIUtility::SetLabelText(remainingLabel, "");
 }
 void UIWarSide::Show(const WarModel::Group& group) {
     Show(WarModel::ConvSvSpeciesToClSpecies(group.species), WarModel::GetTeamNameWithWorld(group));

@@ -24,6 +24,7 @@
 #include "ui/features/menu/UICharacterPopupMenuWindow.h"
 #include "ui/features/menu/UIGameMenu.h"
 #include "ui/widgets/Badges.h"
+#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/FreeRoom.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -206,7 +207,7 @@ TEST_F(GameMenuTest, WhatCantBeDoneInADungeonDoesntReact) {
     }
 }
 
-TEST_F(GameMenuTest, ThePageOfEventsLeadsToTheOneThatRuns) {
+TEST_F(GameMenuTest, ThePageOfEventsLeadsToTheOneThatRunsAndBackToTheMenu) {
     constexpr std::uint32_t kMenuNews = 5, kEvents = 19;
     Norwend::Models::UserFlagModel::GetCategory(kMenuNews)->Flags[kEvents] = 1;
     OpenWindow(WindowIndex::OthersPopupMenuWindow);
@@ -215,6 +216,10 @@ TEST_F(GameMenuTest, ThePageOfEventsLeadsToTheOneThatRuns) {
     Press("UIWebViewWindow.OnClickGo");
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::EventInfo) && !IsOpen(WindowIndex::WebViewWindow));
+    CommunicationWaiting::ForceClose();  // whatever the window has asked for
+    Press("UIEventInfoWindow.OnClose");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::OthersPopupMenuWindow));
 }
 
 TEST_F(GameMenuTest, TheServerTakesEntriesAway) {
