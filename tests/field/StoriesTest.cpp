@@ -120,6 +120,27 @@ TEST_F(StoriesTest, AFilmIsLoadingUntilItPlays) {
     EXPECT_TRUE(isPlaying());
 }
 
+// It would open once the scene makes room for it.
+TEST_F(StoriesTest, AKeyPressedInASceneIsForgotten) {
+    const auto press = [this] {
+        Input::KeyGoesDown(KeyCode::Return);
+        Frame();
+        Frame();
+        Input::KeyGoesUp(KeyCode::Return);
+        Frame();
+    };
+    world.Tell("story scene 1001");
+    EXPECT_TRUE(Until([&] { return IsSeen("UIEventSceneMenu") && !IsSeen("UISceneLoading"); })) << Shown();
+    press();
+    HearOnlyTalks();
+    EXPECT_TRUE(Until([&] { return IsAsBefore(); })) << Shown();
+    for (int frames = 0; frames < 30; ++frames)
+        Frame();
+    EXPECT_FALSE(IsSeen("UIChatWindow"));
+    press();
+    EXPECT_TRUE(Until([&] { return IsSeen("UIChatWindow"); }));
+}
+
 TEST_F(StoriesTest, ALostConnectionEndsAScene) {
     world.Tell("story scene 1001");
     EXPECT_TRUE(Until([&] { return IsSeen("UIEventSceneMenu"); }));

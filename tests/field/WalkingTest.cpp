@@ -3,6 +3,7 @@
 #include "core/WindowIndex.h"
 #include "core/input/InputControl.h"
 #include "engine/Camera.h"
+#include "engine/Collider.h"
 #include "field/scene/FieldTouch.h"
 #include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
@@ -23,6 +24,9 @@ using Norwend::Models::FieldNotificationModel;
 
 // The player's character, on a plain with a way to the east.
 class WalkingTest : public FieldGame {
+public:
+    void OnCommand(const std::string& text) { asked += text == "esc"; }
+
 protected:
     WalkingTest() {
         auto& ways = BlockManager::GetInstance()->WayPoint;
@@ -43,6 +47,7 @@ protected:
     float Gone() { return Distance(field->Self->GetObject().Position().Flat(), begin_.Flat()); }
     void Begin() { begin_ = field->Self->GetObject().Position(); }
     bool hasGoal = false;
+    int asked = 0;
 
 private:
     Vector3 begin_;
@@ -90,6 +95,33 @@ TEST_F(WalkingTest, ATapOnTheFieldCountsAsSoonAsHeMayWalk) {
         Step(2);
         EXPECT_EQ(Gone() > 2, counts);
     }
+}
+
+// Rocks stand around him. What he can't change either he isn't asked for without end.
+TEST_F(WalkingTest, WhoeverArrivesWhereNobodyCanGoAsksToBeCarriedAwayOnce) {
+    server.receiver.debugcommand.Add(this, &WalkingTest::OnCommand);
+    const auto arrive = [this] {
+        field->OnFinishAreaBlockChange();
+        Step(1);
+        return std::exchange(asked, 0);
+    };
+    field->Self->GetObject().SetPosition({10, 0, 5});
+    Step(1);
+    EXPECT_EQ(arrive(), 0);
+    std::vector<Ref<SceneObject>> rocks;
+    for (const Vector3 side : {Vector3(1, 0, 0), Vector3(-1, 0, 0), Vector3(0, 0, 1), Vector3(0, 0, -1)}) {
+        auto& rock = scene.Root().AddChild("Rock");
+        rock.layer = LayerUtility::MapHit.Layer();
+        rock.SetPosition(field->Self->GetObject().Position() + side * 1.5f);
+        rock.Add<BoxCollider>().size = Vector3(side.x ? 1.0f : 4.0f, 10, side.z ? 1.0f : 4.0f);
+        rocks.emplace_back(rock);
+    }
+    EXPECT_EQ(arrive(), 1);
+    EXPECT_EQ(arrive(), 0);
+    for (auto& rock : rocks)
+        rock->Destroy();
+    Step(1);
+    EXPECT_EQ(arrive(), 0);
 }
 
 // A monster has met him on his way.

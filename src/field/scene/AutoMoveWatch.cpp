@@ -188,7 +188,7 @@ void AutoMoveWatch::AutoMovePositionUpdateCheck(Way& way) {
         field_.Movement->SelfMoveStop(false);
         if (const auto autopilot = AutopilotManager::GetInstance(); autopilot && autopilot->IsAutopilotModeBattle())
             autopilot->ResetFinders();
-        else if (!isThere)
+        else if (!isThere && !field_.Movement->RescueFromTrap())
             FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_ROUTE_NOT_FOUND");
     } else if (isStuck) {
         way.RequestAgain();

@@ -62,9 +62,11 @@ void FieldKeys::OnUpdate() {
     }
     if (AvatarScene::IsAvatarScene() || CommonDialogManager::IsCommonDialogOpened())
         return;
+    if (FieldScene::IsPlayingSpecialScene())  // what opened now would only be seen later, over something else
+        return;
     if (!scene_.IsNorwendBattleScene())  // which has keys of its own
         UIChatWindow::OpenChatFromShortcutKey();
-    if (!scene_.IsAreaScene() || FieldScene::IsPlayingSpecialScene())
+    if (!scene_.IsAreaScene())
         return;
     CharacterEmotion();
     if ((keys.GetKey(FieldActionType::Menu) && WentDown(FieldActionType::Menu)) || ClosesMenu())

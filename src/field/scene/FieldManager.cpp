@@ -143,7 +143,8 @@ void FieldManager::OnInitializeAreaLoadEnd() {
 void FieldManager::Arrive() {
     SetSelfEnable(true);
     Touches->SetTouchTouchInvincible();
-    AutoMoves->CheckAndRebootAutoMove();
+    if (!Movement->RescueFromTrap())
+        AutoMoves->CheckAndRebootAutoMove();
 }
 void FieldManager::OnFinishInitializeArea() {
     Arrive();

@@ -30,6 +30,7 @@
 #include "field/scene/FieldSelf.h"
 #include "field/scene/FieldTouch.h"
 #include "field/scene/FieldWarps.h"
+#include "field/scene/ObjectsInView.h"
 #include "field/scenery/MapCameraFade.h"
 #include "field/scenery/Stall.h"
 #include "field/ways/AutopilotManager.h"
@@ -313,6 +314,16 @@ std::optional<std::vector<Vector3>> SelfMovement::WayTo(Vector3 place) const {
     const auto ways = BlockManager::GetInstance()->WayPoint;
     const auto way = ways ? ways->FindRoute(place, field_.Self) : std::vector<Vector3>();
     return way.empty() || LeadsThroughGate(self, way) ? std::nullopt : std::optional(way);
+}
+
+bool SelfMovement::RescueFromTrap() {
+    const auto ways = BlockManager::GetInstance()->WayPoint;
+    const auto near = ways && field_.Self ? ways->UnseenPointNear(field_.Self->GetObject().Position()) : std::nullopt;
+    const bool wasTrapped = std::exchange(isTrapped_, near && !IsStraightOn(*field_.Self, *near));
+    if (!isTrapped_ || wasTrapped)
+        return false;
+    ObjectsInView::SendRescue();
+    return true;
 }
 
 void SelfMovement::WalkAlong(const std::vector<Vector3>& way) {

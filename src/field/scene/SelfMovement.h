@@ -35,6 +35,8 @@ public:
     void SelfMoveStop(Vector3 target, float afterRot, bool clearSwipeInfo);
     void ClSelfMoveStop(bool clearSwipeInfo);  // here alone
     void ResetDraggedMoveInfo(bool isStop);    // the stick is let go; whoever walks to a goal goes on
+    // Whoever can go nowhere from where he stands is carried away. Where that doesn't help, once is enough.
+    bool RescueFromTrap();
     bool IsDirectMove() const { return direction_ != Vector2(); }  // the stick leads somewhere
     bool IsSteering() const { return finger_.has_value(); }        // a finger holds it
 
@@ -71,6 +73,7 @@ private:
     float Multiplier(const FieldObjectData& object) const;
 
     FieldManager& field_;
+    bool isTrapped_ = false;
     HeldEffect marker_;
     Following screen_, arrival_;  // at the mark
 

@@ -72,7 +72,7 @@ WayPointSearch::Start WayPointSearch::Leave(Vector3 start) const {
 WayPointSearch::Start WayPointSearch::Nearest(Vector3 start) const {
     const auto near = PointsNear(start, [](Vector3) { return true; });
     const auto nearest = std::ranges::min_element(near, {}, &Connection::cost);
-    return near.empty() ? Start() : Start{start, {}, {*nearest}};
+    return near.empty() ? Start() : Start{start, {}, {*nearest}, false};
 }
 
 std::vector<const WayPointSystem::WayPointInfo*> WayPointSearch::Find(const Start& start, Vector3 goal,

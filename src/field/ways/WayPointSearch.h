@@ -25,11 +25,13 @@ public:
         Vector3 place;                 // from which he sees some
         std::vector<Vector3> wayOut;   // to there; empty when he is there already
         std::vector<Connection> near;  // the points that he sees, or the nearest one; none: there is none around
+        bool isSeen = true;
     };
 
     explicit WayPointSearch(const WayPointSystem::Points& points);
 
     const Start& From(Vector3 place);  // of the newest question
+    Vector3 PointOf(const Connection& one) const { return nodes_[one.node].info->Point; }
     // The points from near the start to near the goal; empty when they aren't joined. What a way costs beyond its
     // length, such as a fight, is its toll.
     using Toll = std::function<float(Vector3 from, Vector3 to)>;

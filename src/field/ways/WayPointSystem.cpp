@@ -236,6 +236,16 @@ static std::vector<Monster> MonstersToPass(Vector3 start, Vector3 goal) {
     return monsters;
 }
 
+WayPointSearch& WayPointSystem::Search() {
+    if (!search_)
+        search_ = std::make_unique<WayPointSearch>(points_);
+    return *search_;
+}
+std::optional<Vector3> WayPointSystem::UnseenPointNear(Vector3 place) {
+    const auto& from = Search().From(place);
+    return from.isSeen || from.near.empty() ? std::nullopt : std::optional(Search().PointOf(from.near.front()));
+}
+
 std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<NorwendObjectData> obj, int curveCount,
                                                bool isLineEffect) {
     constexpr float kFight = 30;  // as long a detour is worth it
@@ -247,9 +257,7 @@ std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<
     const bool isDirect = (goal - start).Length() < findNearPointRange && IsDirect(start, goal);
     if (isDirect && !toll(start, goal))
         return {goal};
-    if (!search_)
-        search_ = std::make_unique<WayPointSearch>(points_);
-    const auto& from = search_->From(start);
+    const auto& from = Search().From(start);
     const auto way = search_->Find(from, goal, toll);
     if (way.empty())
         return isDirect ? std::vector{goal} : std::vector<Vector3>();

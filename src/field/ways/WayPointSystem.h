@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -48,6 +49,9 @@ public:
                                    bool isLineEffect = false);
     std::vector<Vector3> FindRoute(Vector3 goal, Ref<NorwendObjectData> moveObject, bool isLineEffect = false);
 
+    // The nearest point, for whoever sees none from where he is or can come to.
+    std::optional<Vector3> UnseenPointNear(Vector3 place);
+
     static bool IsDirect(Vector3 start, Vector3 goal);  // nothing is in the way of the player's body
     static bool LeadsTo(Vector3 point, Vector3 goal);   // the same, but he may go to what stands at the goal
     // Rounds the corners, but none around which something stands.
@@ -55,6 +59,8 @@ public:
     static std::vector<Vector3> CurveRoot(const std::vector<Vector3>& wayPoints, int split, const IsFree& isFree = {});
 
 private:
+    WayPointSearch& Search();
+
     Points points_;
     std::string path_;
     std::unique_ptr<WayPointSearch> search_;  // made at the first question

@@ -221,6 +221,19 @@ TEST_F(LoadoutTest, TheGameKnowsWhatFits) {
     }
 }
 
+TEST_F(LoadoutTest, WhatTheGameHasChosenIsSeenOrSaidToBeMissing) {
+    for (const bool hasAny : {true, false}) {
+        Press("UINorwendBattleEquipLoadWindow.OnClickCategoryGroupBase");
+        if (!hasAny)
+            NorwendBattleModel::Get().InventoryPartExtendInventoryInfoDict.Clear();
+        Press("UINorwendBattleEquipLoadWindow.OnClickRecommendAccessory");
+        Press("UINorwendBattleRecomendSelectWindow.OnClickHalfAccessory");
+        Wait(0.2f);
+        EXPECT_TRUE(IsSeen("norwendAccessorySlotCells0"));
+        EXPECT_EQ(Told().empty(), hasAny);
+    }
+}
+
 TEST_F(LoadoutTest, AnotherPresetIsTaken) {
     Press("UINorwendBattleEquipLoadWindow.OnClickOpenPresetSelection");
     Wait(0.5f);

@@ -188,6 +188,7 @@ void UINorwendBattleEquipLoadWindow::MakeRecommendAccessory(RecomendAccessoryTyp
     const std::size_t count = norwendAccessorySlotCells.size();
     const RecommendedAccessories recommended{type, count, static_cast<std::size_t>(ReccomendHalfUsedHpCount)};
     std::set<std::uint32_t> usedSerials;
+    bool hasFound = false;
     for (const auto& [slot, part] : PresetInfoTemp->EquipSetDataDict)
         if (slot >= Slot::Decoration_0)
             usedSerials.insert(part.Serial);
@@ -200,6 +201,7 @@ void UINorwendBattleEquipLoadWindow::MakeRecommendAccessory(RecomendAccessoryTyp
             std::ranges::find_if(parts, [&](const auto& part) { return usedSerials.insert(part->Serial).second; });
         PartInfo chosen(slot);
         if (best != parts.end()) {
+            hasFound = true;
             chosen.Setup((*best)->Serial, slot, (*best)->ExtendData);
             if (i < ReccomendBoneNames->size())
                 chosen.UpdateBoneName(ReccomendBoneNames.Get()[i]);
@@ -212,6 +214,9 @@ void UINorwendBattleEquipLoadWindow::MakeRecommendAccessory(RecomendAccessoryTyp
     }
     Changed();
     viewNorwendCharacter->ResetNorwendTransform();
+    ChangeCategory(CategoryGroupType::Visual);  // weapons stay as they are: here he sees what has changed
+    if (!hasFound)
+        CommonDialogManager::Open_Ok(TextOf("DIC_KVB_MENU_ITEM_NO_ACCESSORIES"));
 }
 
 void UINorwendBattleEquipLoadWindow::OnClickImport() {
