@@ -214,8 +214,9 @@ bool UIGuildHistoryCell::ShowRemainingTime() {
         std::clamp(GuildModel::Get().GetRemainingItemRequestTime(entry_->itemRequestCoolTime), 0.0, 1e6));
     const auto& request = entry_->ItemRequest;
     const bool isOpen = left >= 1 && request.now_count < request.request_count;
-    presentTimeLabel->text = left >= 1 ? FormatText("{0:D2}:{1:D2}", left / kMinute / kMinute, left / kMinute % kMinute)
-                                       : TextOf("DIC_FIELDKEYBIND_KEYCODE_NONE");
+    presentTimeLabel->text =
+        left >= 1 ? FormatText(TextOf("DIC_CMN_REMAINING_TIME_HM"), left / kMinute / kMinute, left / kMinute % kMinute)
+                  : TextOf("DIC_FIELDKEYBIND_KEYCODE_NONE");
     UIUtility::EnableButton(itemPresentButton,
                             isOpen && !IsOwn() && ItemInventoryModel::Get().GetPossessionCount(request.item_code) > 0);
     return isOpen;

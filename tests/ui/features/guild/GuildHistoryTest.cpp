@@ -150,7 +150,7 @@ TEST_F(GuildHistoryTest, OnlyOpenRequestsOfOthersTakeGifts) {
         return FindShown(ui, "itemPresentButton")->Get<HitBox>().IsEnabled();
     };
     EXPECT_TRUE(canGive(kOther, 0, kHour));
-    EXPECT_EQ(Shown("presentTimeLabel"), "07:00|");
+    EXPECT_EQ(Shown("presentTimeLabel"), "7h 0m|");
     EXPECT_FALSE(canGive(kSelf, 0, kHour));
     EXPECT_FALSE(canGive(kOther, 5, kHour));
     EXPECT_FALSE(canGive(kOther, 0, 9 * kHour));
