@@ -5,6 +5,7 @@
 #include "core/settings/Config.h"
 #include "engine/Interface.h"
 #include "engine/Tween.h"
+#include "ui/windows/WindowManager.h"
 
 static constexpr float kSeconds = 0.1f;
 
@@ -20,6 +21,9 @@ void UIBattleResultStage::Begin() {
 }
 void UIBattleResultStage::SwitchConfirmButtonActive(bool isActive) {
     confirmButtonObject->SetActive(isActive);
+}
+bool UIBattleResultStage::IsLookedInto() {
+    return WindowManager::IsActiveWindow(WindowIndex::QuestRewardDetailWindow);
 }
 void UIBattleResultStage::OnConfTap() {
     if (!isMove_ || std::exchange(isClosing_, true))

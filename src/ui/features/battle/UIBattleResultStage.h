@@ -7,6 +7,7 @@ public:
     bool IsMove() const { return isMove_; }
     void OnConfTap();                               // the player has seen it, or goes on by himself
     void SwitchConfirmButtonActive(bool isActive);  // who goes on quickly needs none
+    static bool IsLookedInto();                     // the player reads what a thing on it is: nothing goes on by itself
 
 protected:
     void Begin();

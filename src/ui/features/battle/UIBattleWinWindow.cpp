@@ -222,7 +222,7 @@ Routine UIBattleWinWindow::WatchStage(Ref<UIBattleResultStage> stage) {
 bool UIBattleWinWindow::CheckAutoTime() {
     if (!GoesOnByItself())
         return false;
-    if (WindowManager::IsActiveWindow(WindowIndex::QuestRewardDetailWindow))  // he looks at what he has found
+    if (UIBattleResultStage::IsLookedInto())
         autoWaitTimer_ = 0;
     autoWaitTimer_ += Time::Delta();
     const float limit = IsFast() ? GameSettingsHelper::BattleResultAutoSkipHighSpeedTime()

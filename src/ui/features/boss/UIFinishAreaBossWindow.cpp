@@ -46,8 +46,11 @@ void UIFinishAreaBossWindow::OnHidden() {
 
 template <class F>
 Routine UIFinishAreaBossWindow::WaitForPage(float seconds, F isOver) {
-    for (pageSeconds_ = seconds; pageSeconds_ > 0 && !isOver(); pageSeconds_ -= Time::Delta())
+    for (pageSeconds_ = seconds; pageSeconds_ > 0 && !isOver(); pageSeconds_ -= Time::Delta()) {
         co_await NextFrame();
+        if (UIBattleResultStage::IsLookedInto())
+            pageSeconds_ = seconds;
+    }
     pageSeconds_ = 0;
 }
 Routine UIFinishAreaBossWindow::WaitForTap(float seconds) {

@@ -10,9 +10,11 @@
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/battle/UIBattleFinish.h"
+#include "ui/features/battle/UIBattleRewards.h"
 #include "ui/features/boss/DropItems.h"
 #include "ui/features/boss/UIAreaBossMenu.h"
 #include "ui/features/boss/UIFinishAreaBossWindow.h"
+#include "ui/widgets/UIItemDataIcon.h"
 
 using namespace Norwend::Zoz;
 using namespace Norwend::Network::mission_protocol;
@@ -172,6 +174,19 @@ TEST_F(AreaBossFinishTest, ItGoesOnWithoutEffectsAndWithoutThePlayer) {
     EXPECT_TRUE(IsMoving());  // there is a hint to read
     Press("UIFinishAreaBossWindow.OnCloseButton");
     Wait(0.2f);
+    EXPECT_FALSE(IsMoving());
+}
+
+TEST_F(AreaBossFinishTest, ItWaitsForWhoeverReadsWhatHeHasGot) {
+    Finish(true, {{kFlask, 1}});
+    Wait(2);
+    Tap(ui.FindBelow<UITreasureOpenStageItemCell>()->GetObject().FindBelow<UIItemDataIcon>()->GetObject());
+    Wait(0.5f);
+    ASSERT_TRUE(IsOpen(WindowIndex::QuestRewardDetailWindow));
+    Wait(15);
+    EXPECT_TRUE(IsMoving());
+    WindowManager::Close(WindowIndex::QuestRewardDetailWindow);
+    Wait(12);
     EXPECT_FALSE(IsMoving());
 }
 
