@@ -119,7 +119,9 @@ void NorwendBattleRoomSearchWindow::ShowList() {
     std::erase_if(shown, [](const Info& info) {
         return !info.GameData || !Model::IsRoomSearchFilterValid(info.GameData->difficulty);
     });
-    UIUtility::SetActive(hiddenRoomsObj, shown.empty() && !holdRoomList.empty());
+    const bool isHidden = shown.empty() && !holdRoomList.empty(), hasFilter = selectingGameType == GameType::PvE;
+    UIUtility::SetActive(hiddenRoomsObj, isHidden && hasFilter);
+    UIUtility::SetActive(hiddenVersusRoomsObj, isHidden && !hasFilter);
     std::stable_sort(shown.begin(), shown.end(), [](const Info& a, const Info& b) {
         if (a.RoomInfo && b.RoomInfo)
             return a.RoomInfo->member > b.RoomInfo->member;

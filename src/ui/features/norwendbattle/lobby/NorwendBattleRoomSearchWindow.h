@@ -70,8 +70,8 @@ private:
     void OnCellClick(const Info& info, NorwendBattleRoomJoinType type);
 
     Bound<SceneObject> difficultyGridRootObj{"difficultyGridRootObj"}, emptyRoomRooObj{"emptyRoomRooObj"},
-        hiddenRoomsObj{"hiddenRoomsObj"}, joinTabNotSelected{"joinTabNotSelected"},
-        visitTabNotSelected{"visitTabNotSelected"};
+        hiddenRoomsObj{"hiddenRoomsObj"}, hiddenVersusRoomsObj{"hiddenVersusRoomsObj"},
+        joinTabNotSelected{"joinTabNotSelected"}, visitTabNotSelected{"visitTabNotSelected"};
     BoundList<UIButtonController> filterBtnList{"filterBtnList", 4};  // each has its difficulty
     Bound<CarouselTableView> tableView{"tableView"};
     Template<UINorwendBattleRoomListCell> cellTemplate{"cellTemplate"};
