@@ -44,6 +44,17 @@ protected:
         Step(1);
         return monster.baseinformatin.objectid;
     }
+    std::vector<Ref<SceneObject>> PlaceRocksAroundHim() {
+        std::vector<Ref<SceneObject>> rocks;
+        for (const Vector3 side : {Vector3(1, 0, 0), Vector3(-1, 0, 0), Vector3(0, 0, 1), Vector3(0, 0, -1)}) {
+            auto& rock = scene.Root().AddChild("Rock");
+            rock.layer = LayerUtility::MapHit.Layer();
+            rock.SetPosition(field->Self->GetObject().Position() + side * 1.5f);
+            rock.Add<BoxCollider>().size = Vector3(side.x ? 1.0f : 4.0f, 10, side.z ? 1.0f : 4.0f);
+            rocks.emplace_back(rock);
+        }
+        return rocks;
+    }
     float Gone() { return Distance(field->Self->GetObject().Position().Flat(), begin_.Flat()); }
     void Begin() { begin_ = field->Self->GetObject().Position(); }
     bool hasGoal = false;
@@ -97,7 +108,7 @@ TEST_F(WalkingTest, ATapOnTheFieldCountsAsSoonAsHeMayWalk) {
     }
 }
 
-// Rocks stand around him. What he can't change either he isn't asked for without end.
+// What he can't change either he isn't asked for without end.
 TEST_F(WalkingTest, WhoeverArrivesWhereNobodyCanGoAsksToBeCarriedAwayOnce) {
     server.receiver.debugcommand.Add(this, &WalkingTest::OnCommand);
     const auto arrive = [this] {
@@ -108,20 +119,27 @@ TEST_F(WalkingTest, WhoeverArrivesWhereNobodyCanGoAsksToBeCarriedAwayOnce) {
     field->Self->GetObject().SetPosition({10, 0, 5});
     Step(1);
     EXPECT_EQ(arrive(), 0);
-    std::vector<Ref<SceneObject>> rocks;
-    for (const Vector3 side : {Vector3(1, 0, 0), Vector3(-1, 0, 0), Vector3(0, 0, 1), Vector3(0, 0, -1)}) {
-        auto& rock = scene.Root().AddChild("Rock");
-        rock.layer = LayerUtility::MapHit.Layer();
-        rock.SetPosition(field->Self->GetObject().Position() + side * 1.5f);
-        rock.Add<BoxCollider>().size = Vector3(side.x ? 1.0f : 4.0f, 10, side.z ? 1.0f : 4.0f);
-        rocks.emplace_back(rock);
-    }
+    const auto rocks = PlaceRocksAroundHim();
     EXPECT_EQ(arrive(), 1);
     EXPECT_EQ(arrive(), 0);
-    for (auto& rock : rocks)
+    for (const auto& rock : rocks)
         rock->Destroy();
     Step(1);
     EXPECT_EQ(arrive(), 0);
+}
+
+TEST_F(WalkingTest, WhoeverIsCarriedAwayOnHisWayReadsWhyHeIsThere) {
+    server.receiver.debugcommand.Add(this, &WalkingTest::OnCommand);
+    AutoMoveModel::Get().RequestAutoMove({50, 0, 0}, true);
+    Step(2);
+    PlaceRocksAroundHim();
+    Step(20);
+    EXPECT_EQ(asked, 1);
+    EXPECT_FALSE(AutoMoveModel::Get().IsAutoMoving());
+    std::string last;
+    while (const auto text = FieldNotificationModel::Get().Pop())
+        last = *text;
+    EXPECT_EQ(last, TextOf("DIC_MENU_NOTIFICATION_AUTOMOVE_RESCUED"));
 }
 
 // A monster has met him on his way.

@@ -188,8 +188,10 @@ void AutoMoveWatch::AutoMovePositionUpdateCheck(Way& way) {
         field_.Movement->SelfMoveStop(false);
         if (const auto autopilot = AutopilotManager::GetInstance(); autopilot && autopilot->IsAutopilotModeBattle())
             autopilot->ResetFinders();
-        else if (!isThere && !field_.Movement->RescueFromTrap())
-            FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOMOVE_ROUTE_NOT_FOUND");
+        else if (!isThere)
+            FieldNotices::ShowMenuNotice(field_.Movement->RescueFromTrap()
+                                             ? "DIC_MENU_NOTIFICATION_AUTOMOVE_RESCUED"
+                                             : "DIC_MENU_NOTIFICATION_AUTOMOVE_ROUTE_NOT_FOUND");
     } else if (isStuck) {
         way.RequestAgain();
     }
