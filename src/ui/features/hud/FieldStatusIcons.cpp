@@ -9,6 +9,10 @@ using State = Norwend::Network::mission_protocol::enum_blockobjectstate_type;
 COMPONENT(UIFieldSosStatusIcon);
 COMPONENT(UIFieldBattleStatusIcon);
 
+bool IsCallForHelp(std::uint32_t state) {
+    return state >= State::battle_sos_level1 && state <= State::battle_sos_level3;
+}
+
 void UIFieldSosStatusIcon::SetSOSLevel(int level) {
     sosLabel->text = "SOS" + std::to_string(level);
 }
@@ -21,7 +25,7 @@ void UIFieldBattleStatusIcon::SetState(std::uint32_t state) {
     SetEnd();
     if (state == State::battle_ready || state == State::battle)
         return SetBattleActive();
-    if (state < State::battle_sos_level1 || state > State::battle_sos_level3)
+    if (!IsCallForHelp(state))
         return;
     sosIcon->GetObject().SetActive(true);
     sosIcon->SetSOSLevel(static_cast<int>(state) - State::battle_sos_level1 + 1);

@@ -3,6 +3,8 @@
 
 class Label;
 
+bool IsCallForHelp(std::uint32_t state);  // enum_blockobjectstate_type
+
 // Somebody in battle calls for help: how badly, and where he is as seen from the sign.
 class UIFieldSosStatusIcon : public NorwendBehaviour {
 public:

@@ -3,15 +3,14 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "models/TheField.h"
-#include "protocol/enum_blockobjectstate_type.h"
 #include "ui/features/battle/WorldPlace.h"
+#include "ui/features/hud/FieldStatusIcons.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/FreeRoom.h"
 #include "world/objects/AnotherPlayerFieldData.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Zoz;
-using State = Norwend::Network::mission_protocol::enum_blockobjectstate_type;
 
 COMPONENT(UIFieldCharacterIndicator);
 
@@ -38,8 +37,7 @@ void UIFieldCharacterIndicator::OnFrame() {
         return;
     const Vector3 there = m_target->GetObject().Position();
     const WorldPlace place(there);
-    const std::uint32_t state = m_target->BlockObjectState();
-    const bool callsForHelp = state >= State::battle_sos_level1 && state <= State::battle_sos_level3;
+    const bool callsForHelp = IsCallForHelp(m_target->BlockObjectState());
     const auto* player = dynamic_cast<const AnotherPlayerFieldData*>(m_target.Get());
     const float distance = callsForHelp                  ? battleVisibleDistance
                            : player && player->IsLeftOut ? 0

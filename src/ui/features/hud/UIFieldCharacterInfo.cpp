@@ -255,7 +255,8 @@ void UIFieldCharacterInfo::OnFrame() {
     const bool isHazy = mob && weather && weather->nowWeatherData;
     const auto* player = dynamic_cast<const AnotherPlayerFieldData*>(Target());
     const float range = isHazy ? weather->nowWeatherData->sightDistantDistance : visibleDistance.Get();
-    if (!Hang(player && player->IsLeftOut ? 0 : range))
+    const bool isLeftOut = player && player->IsLeftOut && !IsCallForHelp(player->BlockObjectState());
+    if (!Hang(isLeftOut ? 0 : range))
         return;
     if (!mob)
         return UpdateStatus();

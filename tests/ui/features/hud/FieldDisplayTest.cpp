@@ -30,6 +30,7 @@
 #include "models/map/WarpPointModel.h"
 #include "protocol/drama_struct.h"
 #include "protocol/enum_baseobject_type.h"
+#include "protocol/enum_blockobjectstate_type.h"
 #include "protocol/enum_friend_status.h"
 #include "protocol/enum_raid_phase_status.h"
 #include "protocol/field_party_struct.h"
@@ -244,8 +245,9 @@ TEST_F(FieldDisplayTest, WhoIsntToBeSeenHasNoName) {
     eye.Add<Camera>();
     eye.SetPosition(there + Vector3(0, 3, -8));
     eye.LookAt(there + Vector3(0, 1, 0));
-    const auto hasNameWhen = [&](int shown) {
+    const auto hasNameWhen = [&](int shown, std::uint32_t state = 0) {
         Norwend::Zoz::Config::GetGameConfig().DisplayAnotherPlayerType.SetValue(shown);
+        records.another.displayinfo.blockobject.state = state;
         server.sender.A2C_area_pop_player({records.another});
         Step(1);
         const std::uint32_t id = records.another.displayinfo.blockobject.baseinformatin.objectid;
@@ -259,6 +261,7 @@ TEST_F(FieldDisplayTest, WhoIsntToBeSeenHasNoName) {
     constexpr int kWhole = 0, kNobody = 2;
     EXPECT_TRUE(hasNameWhen(kWhole));
     EXPECT_FALSE(hasNameWhen(kNobody));
+    EXPECT_TRUE(hasNameWhen(kNobody, enum_blockobjectstate_type::battle_sos_level1));  // who helps has to find him
 }
 
 TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
