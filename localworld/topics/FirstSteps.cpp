@@ -32,6 +32,7 @@ public:
         On(&DispatcherServer::C2A_block_objecttouch, &FirstStepsTopic::OnTouch);
         On(&DispatcherServer::C2A_request_start_auto_questtarget_move, &FirstStepsTopic::OnWay);
         On(&DispatcherServer::C2A_request_search_guild, &FirstStepsTopic::OnGuilds);
+        On(&DispatcherServer::C2A_get_guild_data_by_id, &FirstStepsTopic::OnGuilds);
         On(&DispatcherServer::C2A_request_areamove, &FirstStepsTopic::OnJourney);
         On(&DispatcherServer::C2A_request_new_colosseum_open_season_info, &FirstStepsTopic::OnDuels);
         On(&DispatcherServer::C2A_request_colosseum_team_information, &FirstStepsTopic::OnDuels);
@@ -172,8 +173,9 @@ private:
         FindOut(player, FirstSteps::kWarpPost);
     }
     void OnGuilds(Player& player) {
-        if (player.isTaught || player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kGuilds])
+        if (player.belongings.flags[FirstSteps::kTutorials][FirstSteps::kGuilds])
             return;
+        NoteTold(player);  // also by the lesson, which leads there
         player.SetFlag(FirstSteps::kTutorials, FirstSteps::kGuilds, 1);
         FindOut(player, FirstSteps::kGuild);
     }

@@ -181,7 +181,7 @@ TEST_F(FirstStepsTopicTest, WhatHeHasFoundOutByHimselfIsDone) {
 
 TEST_F(FirstStepsTopicTest, WhoeverFindsTheGuildsByHimselfMayJoinOne) {
     world.Tell("tutorial on");
-    const LocalWorld::Player& player = EnterField();
+    LocalWorld::Player& player = EnterField();
     const auto knows = [&] {
         const auto& flags = player.belongings.flags.at(LocalWorld::FirstSteps::kTutorials);
         const auto flag = flags.find(LocalWorld::FirstSteps::kGuilds);
@@ -189,6 +189,10 @@ TEST_F(FirstStepsTopicTest, WhoeverFindsTheGuildsByHimselfMayJoinOne) {
     };
     EXPECT_FALSE(knows());
     network->GetSender()->C2A_request_search_guild(0);
+    EXPECT_TRUE(Until(knows));
+    player.SetFlag(FirstSteps::kTutorials, FirstSteps::kGuilds, 0);
+    player.isTaught = true;                             // a lesson that he has put off
+    network->GetSender()->C2A_get_guild_data_by_id(1);  // from somebody's profile
     EXPECT_TRUE(Until(knows));
 }
 

@@ -33,6 +33,7 @@ void UIGuildDetailWindow::OnShown() {
     Follow(model.OnUpdateOtherGuildMemberInfoDict, &UIGuildDetailWindow::OnUpdateOtherGuildMemberInfo);
     Follow(model.OnUpdateOwnedGuildRequestInfoDict, &UIGuildDetailWindow::ShowJoinButton);
     Follow(model.OnUpdateGuildInfoDict, &UIGuildDetailWindow::ShowJoinButton);
+    Follow(Norwend::Models::UserFlagModel::Get().OnUpdateFlags, &UIGuildDetailWindow::ShowJoinButton);
     ShowJoinButton();
 }
 void UIGuildDetailWindow::Setup(std::uint32_t guildId) {
