@@ -28,7 +28,8 @@ public:
         std::function<bool(const Norwend::Models::StackItemInventoryInfo&)> TemporarilyDisableItemAction;
         std::function<Parts(Parts, bool isDesc)> TemporarilyDefaultSortNorwendPartsAction;
         std::function<bool(const Norwend::Models::NorwendPartsInventoryInfo&)> TemporarilyDisableNorwendPartsAction;
-        std::string ReplacedFacility;  // by its name: those in storage are listed, which could take its place
+        std::string ReplacedFacility;    // by its name: those in storage are listed that could take its place
+        std::uint32_t ReplacedRoom = 0;  // the longest side that fits there, in blocks
 
         bool Disables(const Norwend::Models::ItemInventoryInfo& item) const;  // it can't be chosen
     };

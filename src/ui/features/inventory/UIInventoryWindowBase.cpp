@@ -415,8 +415,9 @@ UIInventoryWindowBase::Items UIInventoryWindowBase::ItemsOf(InventoryTabType typ
                 return NorwendFacilityInstallModel::GetFacilityData(item->ItemCode);
             };
             std::erase_if(facilities, [&](const auto& item) {
-                return !rowOf(item) ||
-                       (!Wishes.ReplacedFacility.empty() && UIInventoryCellBase::ParameterOf(item).Disabled);
+                const auto row = rowOf(item);
+                return !row || (!Wishes.ReplacedFacility.empty() && (row->requiredBlock > Wishes.ReplacedRoom ||
+                                                                     UIInventoryCellBase::ParameterOf(item).Disabled));
             });
             std::stable_sort(facilities.begin(), facilities.end(), [&](const auto& a, const auto& b) {
                 return rowOf(a)->orderInList < rowOf(b)->orderInList;

@@ -186,6 +186,9 @@ void FacilityMoves::Replace() {
     replaced_ = old.SerialCode;
     Inventory::OnLeft = {this, [this](bool) { replaced_ = 0; }};
     Inventory::Wishes.ReplacedFacility = OrEmpty(old.MasterData).name.Str();
+    auto& room = Inventory::Wishes.ReplacedRoom;
+    for (room = 0; Editor().floors->Grid.CanInstalled(old.BlockX, old.BlockY, room + 1, old.SerialCode);)
+        ++room;
     Inventory::KeepTabListOnToggle = true;
     Inventory::ShowInventory(
         InventoryTab::Category::Norwend, kPage,

@@ -442,6 +442,18 @@ TEST_F(FacilityEditTest, WhoeverLeavesTheInventoryReplacesNothing) {
     EXPECT_EQ(sent[0].attach, 0u);
 }
 
+TEST_F(FacilityEditTest, OnlyWhatFitsThereIsOfferedAsAReplacement) {
+    Own(3, kGarden);
+    Own(4, kWorkbench);
+    Look();
+    TapBlock(0, 0);
+    Press("FacilitySelectedMenu.OnSelectedMenuClickReplace");
+    Step(1);
+    const auto inventory = WindowManager::GetOpenedInventoryWindow();
+    EXPECT_TRUE(inventory->GetItemCell(kWorkbench));
+    EXPECT_FALSE(inventory->GetItemCell(kGarden));
+}
+
 // Whatever it has made stays in it until the player takes that.
 TEST_F(FacilityEditTest, WhatIsInstalledDoesNotLookLocked) {
     Look();
