@@ -2,21 +2,21 @@
 
 namespace Norwend::Models {
 
-void FieldNotificationModel::Add(const std::string& text) {
-    texts_.push_back(text);
+void FieldNotificationModel::Add(const std::string& text, const std::string& format) {
+    news_.push_back({text, format});
     Refresh();
 }
 std::optional<std::string> FieldNotificationModel::First() const {
-    return texts_.empty() ? std::nullopt : std::optional(texts_.front());
+    return news_.empty() ? std::nullopt : std::optional(news_.front().text);
 }
 std::optional<std::string> FieldNotificationModel::Pop() {
     const auto text = First();
     if (text)
-        texts_.erase(texts_.begin());
+        news_.erase(news_.begin());
     return text;
 }
 void FieldNotificationModel::RemoveNotificationByText(const std::string& text) {
-    std::erase(texts_, text);
+    std::erase_if(news_, [&](const News& one) { return one.text == text || (!text.empty() && one.format == text); });
     Refresh();
 }
 

@@ -10,14 +10,18 @@ class FieldNotificationModel : public Model<FieldNotificationModel> {
 public:
     Event<FieldNotificationModel&> OnNotificationUpdate;
 
-    void Add(const std::string& text);
+    // Also taken back by the format that it was made of.
+    void Add(const std::string& text, const std::string& format = {});
     std::optional<std::string> First() const;  // the oldest
     std::optional<std::string> Pop();          // the same, and it is told
     void RemoveNotificationByText(const std::string& text);
     void Refresh() override { OnNotificationUpdate.Raise(*this); }
 
 private:
-    std::vector<std::string> texts_;
+    struct News {
+        std::string text, format;
+    };
+    std::vector<News> news_;
 };
 
 }  // namespace Norwend::Models

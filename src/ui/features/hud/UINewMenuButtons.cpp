@@ -64,9 +64,9 @@ Routine UINewMenuButtons::Tell() {
     const auto found = std::exchange(new_, {});
     const std::vector<const MenuButton*> buttons(found.begin(), found.end());
     auto& news = FieldNotificationModel::Get();
+    const std::string several = TextOf("DIC_MENU_NOTIFICATION_NEW_SEVERAL");
     if (buttons.size() > kMost)
-        news.Add(FormatText(TextOf("DIC_MENU_NOTIFICATION_NEW_SEVERAL"), TextOf(buttons[0]->name),
-                            TextOf(buttons[1]->name)));
+        news.Add(FormatText(several, TextOf(buttons[0]->name), TextOf(buttons[1]->name)), several);
     else
         for (const auto* button : buttons)
             news.Add(TextOf(button->text));

@@ -335,9 +335,11 @@ void UIGameMenu::OpenCharacterWindow(std::function<void(CharacterWindow&)> show)
 
 // ---- Other buttons
 
-// What the field is still to tell of a button is no news to whoever has pressed it.
+// What the field is still to tell of a button is no news to whoever has pressed it, nor that there are several new
+// ones.
 static void ForgetNews(const char* key) {
     FieldNotices::RemoveMenuNotice(key);
+    FieldNotices::RemoveMenuNotice("DIC_MENU_NOTIFICATION_NEW_SEVERAL");
 }
 
 void UIGameMenu::OpenSubWindow(WindowIndex index) {

@@ -7,6 +7,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/dungeon/InstanceDungeonModel.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 #include "models/login/UserFlagModel.h"
 #include "models/story/UIHollowbardsModel.h"
@@ -15,6 +16,7 @@
 #include "protocol/enum_menumode.h"
 #include "protocol/enum_raid_history_reward_status.h"
 #include "protocol/field_menu_struct.h"
+#include "protocol/flag_struct.h"
 #include "protocol/history_book_struct.h"
 #include "protocol/menu_item_struct.h"
 #include "protocol/stack_item_struct.h"
@@ -234,6 +236,26 @@ TEST_F(GameMenuTest, TheServerTakesEntriesAway) {
     SetMode(enum_menumode::type1);
     Wait(0.2f);
     EXPECT_TRUE(IsSeen("OnClickShop") && IsSeen("OnClickGuild"));
+}
+
+TEST_F(FieldGame, NewsOfSeveralButtonsEndWithTheFirstOneThatIsPressed) {
+    using Norwend::Models::UserFlagCategory;
+    Enter();
+    OpenWindow(WindowIndex::FieldMenu);
+    for (const int isHidden : {1, 0}) {
+        std::vector<flag_struct> flags;
+        for (const char* button : {UserFlagKey::IndexMenuFieldColosseum, UserFlagKey::IndexMenuFieldGuild,
+                                   UserFlagKey::IndexMenuFieldAchievement})
+            flags.push_back({UserFlagCategory::KeyToIndex(button), isHidden});
+        server.sender.A2C_request_flag(UserFlagCategory::KeyToIndex(UserFlagKey::CategoryMenuItem), flags);
+        Step(1);
+    }
+    auto& news = Norwend::Models::FieldNotificationModel::Get();
+    ASSERT_TRUE(news.First());
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenMainWindow(); });
+    Step(0.5f);
+    Press("UIGameMenu.OnClickGuild");
+    EXPECT_FALSE(news.First()) << *news.First();
 }
 
 // Gold, level and mana at their widest, with the way out beside them: from outside there is no gold above the wagon.
