@@ -457,9 +457,8 @@ void ObjectsInView::UpdateStackCheck() {
         CommonDialogManager::Open_YesNo(TextOf("DIC_STACK_CHECK_HEIGHT_ESC_DIALOG"),
                                         {this, &ObjectsInView::AskForRescue});
 }
-void ObjectsInView::SendRescue() {
-    if (!GameMainObject::IsOfflineMode())
-        Send([](Models::SenderClient& sender) { sender.debugcommand("esc"); });
+bool ObjectsInView::SendRescue() {
+    return !GameMainObject::IsOfflineMode() && Send([](Models::SenderClient& sender) { sender.debugcommand("esc"); });
 }
 void ObjectsInView::AskForRescue() {
     constexpr float cStackCheckRespons = 3;

@@ -48,7 +48,7 @@ public:
     // ---- Asked about them
     Ref<MobFieldData> GetMobFieldData(std::uint32_t npcIndex) const;  // the first of that place in the block's table
     void UpdateCharacterView();  // who is too far away isn't seen; now and then by itself
-    static void SendRescue();    // the server puts the player back on the ground
+    static bool SendRescue();    // the server puts the player back on the ground; false: it isn't asked
 
 private:
     using BaseInformation = Network::mission_protocol::baseinformation_struct;

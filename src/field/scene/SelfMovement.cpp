@@ -322,8 +322,8 @@ bool SelfMovement::RescueFromTrap() {
     const bool wasTrapped = std::exchange(isTrapped_, near && !IsStraightOn(*field_.Self, *near));
     if (!isTrapped_ || wasTrapped)
         return false;
-    ObjectsInView::SendRescue();
-    return true;
+    isTrapped_ = ObjectsInView::SendRescue();
+    return isTrapped_;
 }
 
 void SelfMovement::WalkAlong(const std::vector<Vector3>& way) {
