@@ -110,7 +110,16 @@ Routine UISellGoldItemWindow::Sell() {
 }
 
 void UISellGoldItemWindow::OnClickBuyGold() {
-    UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Gold);
+    const std::uint32_t before = ItemInventoryModel::Get().GetGoldCount();
+    UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Gold, true,
+                                         {this, [this, before] {
+                                              const std::uint32_t now = ItemInventoryModel::Get().GetGoldCount();
+                                              const std::uint64_t bought = now - std::min(now, before);
+                                              if (bought >= requiredGold_)
+                                                  Close();
+                                              else if (bought)
+                                                  Setup(requiredGold_ - bought);
+                                          }});
 }
 
 static const FeatureGallery::Row kSale{"Sell for gold", [] { UISellGoldItemWindow::OpenSellGoldItemWindow(1200); }};
