@@ -53,7 +53,26 @@ protected:
             const std::string& name = sprite->spriteName;
             EXPECT_TRUE(sprite->atlas != "Things" || Things::Load({name, {}})) << name;
         }
+        ExpectWorldOutOfReach(window);
         return ExpectAllReachable(window);
+    }
+    // Behind a window that blurs the world nobody sees where a finger would lead the hero.
+    void ExpectWorldOutOfReach(const SceneObject& window) {
+        constexpr int kColumns = 48, kRows = 40;
+        if (!WindowManager::IsEffectBlurEnabled() || WindowManager::IsActivedMenu())
+            return;
+        int open = 0;
+        Vector2 last;
+        for (int i = 0; i < kColumns * kRows; ++i) {
+            const Vector2 part{(static_cast<float>(i % kColumns) + 0.5f) / kColumns,
+                               (static_cast<float>(i / kColumns) + 0.5f) / kRows};
+            const Vector2 place{part.x * Display::Size().x, part.y * Display::Size().y};
+            if (!PointerRouter::ObjectAt(place)) {
+                ++open;
+                last = place;
+            }
+        }
+        EXPECT_EQ(open, 0) << window.name << " lets fingers through, as at " << last.x << ", " << last.y;
     }
     int ExpectAllReachable(const SceneObject& window) {
         return ExpectReachable<Button>(window) + ExpectReachable<Toggle>(window) + ExpectReachable<InputField>(window);
