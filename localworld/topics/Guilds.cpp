@@ -432,6 +432,7 @@ private:
         const Guild* guild = guilds_.Find(id);
         if (!guild)
             return player.sender.A2C_get_guild_data_by_id({}, {});
+        ShowInMenu(player);
         player.sender.A2C_get_guild_data_by_id(guilds_.HeadOf(*guild), guild->setting);
     }
     void OnMembers(Player& player, std::uint32_t id) {
