@@ -39,6 +39,7 @@ bool MeshJoiner::Step() {
         if (renderer)
             renderer->SetEnabled(false);
     auto& joined = top_->Get<JoinedMeshes>();
+    joined.isDone_ = true;
     for (const auto& one : joined.apart_)
         if (one)
             joined.Show(*one);
@@ -87,7 +88,7 @@ void JoinedMeshes::SetApart(MeshRenderer& one, bool isApart) {
 void JoinedMeshes::Show(MeshRenderer& one) {
     const auto isOwn = [&](const Share& share) { return share.owner == &one; };
     const auto isPart = [&](const Piece& piece) { return piece.renderer && std::ranges::any_of(piece.shares, isOwn); };
-    if (std::ranges::none_of(pieces_, isPart))
+    if (!isDone_ || std::ranges::none_of(pieces_, isPart))
         return;  // it is always drawn by itself, such as what has a material of its own
     const bool isWanted = std::ranges::any_of(apart_, [&](const auto& other) { return other == &one; });
     if (one.IsEnabled() == isWanted)

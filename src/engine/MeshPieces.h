@@ -30,6 +30,7 @@ private:
         std::vector<Share> shares;
     };
     void Show(MeshRenderer& one);  // by itself or among the others, as is wanted
+    bool isDone_ = false;          // until then each of them is drawn by itself
     std::vector<Piece> pieces_;
     std::vector<Ref<MeshRenderer>> apart_;  // each as often as it is wanted so
 };

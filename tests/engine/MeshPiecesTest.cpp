@@ -52,3 +52,21 @@ TEST_F(MeshPiecesTest, WhatIsApartBeforeTheyAreJoinedStaysSo) {
     EXPECT_FALSE(tree.IsEnabled());
     EXPECT_EQ(triangles(), 2 * box->triangles.size());
 }
+
+// Another one is given back to the others while these are still being joined.
+TEST_F(MeshPiecesTest, WhatIsGivenBackMeanwhileTakesNobodyAway) {
+    const auto box = ReadShapes("color a FFFFFF\nbox 0/0/0 1/1/1 a");
+    auto& top = scene.Root().AddChild("top");
+    auto& joined = top.Add<JoinedMeshes>();
+    auto& tree = top.AddChild("tree").Add<MeshRenderer>();
+    tree.mesh = box;
+    top.AddChild("house").Add<MeshRenderer>().mesh = box;
+    joined.SetApart(tree, true);
+    MeshJoiner joiner(top);
+    while (!top.FindChild("Piece"))
+        ASSERT_TRUE(joiner.Step());
+    joined.SetApart(tree, false);
+    while (joiner.Step()) {
+    }
+    EXPECT_EQ(top.FindChild("Piece")->Get<MeshRenderer>().ShownMesh()->triangles.size(), 2 * box->triangles.size());
+}
