@@ -119,14 +119,14 @@ TEST_F(ChatWindowTest, WhatThePlayerSaysIsSeenAtOnce) {
     Write("  I do, you blockhead! ");
     EXPECT_EQ(Said(), "6 I do, you ****!; ");
     EXPECT_EQ(Shown(), "Who comes along?; I do, you ****!; ");
-    EXPECT_EQ(InputText(), "You can chat again in 2s");
+    EXPECT_EQ(InputText(), "Wait 2s");
     Hear("To the tower!");
     Wait(0.2f);
     EXPECT_EQ(Shown(), "Who comes along?; I do, you ****!; To the tower!; ");
     Press("UIChatInput.chatInput");
     ASSERT_TRUE(InputField::selection);  // no key goes to the field
     InputField::selection->Type("hello");
-    EXPECT_EQ(InputText(), "You can chat again in 2s");
+    EXPECT_EQ(InputText(), "Wait 2s");
     Wait(2.2f);
     EXPECT_EQ(InputText(), "");
     Write("   ");
