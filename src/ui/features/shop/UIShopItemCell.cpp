@@ -73,10 +73,11 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
     UIUtility::SetActive(detailButton, hasDetails);
     UIUtility::SetActive(buyItemButton, !look.isPackage && !isGone);  // a sign stands in its place
     UIUtility::EnableButton(buyItemButton, isPurchasable_);
+    UIUtility::SetActive(soldSingly, look.isPackageImpossible && !isGone);
     UIUtility::SetActive(multiSelectToggle, look.isPackage && isPurchasable_);
     multiSelectToggle->Set(look.number > 0, false);
     UIUtility::SetActive(selectNumberLabel, look.number > 0);
-    selectNumberLabel->text = std::to_string(look.number);
+    selectNumberLabel->text = FormatText("No. {0}", look.number);
     ShowWhetherNew();
 }
 

@@ -55,7 +55,7 @@ private:
     Bound<SceneObject> filterSprite{"filterSprite"}, LockedFilter{"LockedFilter"}, newObject{"newObject"},
         purchaseLimitRoot{"purchaseLimitRoot"}, recommendedObject{"recommendedObject"},
         recommendedNavigation{"recommendedNavigation"}, discountRoot{"discountRoot"}, paymentRoot{"paymentRoot"},
-        lockWidget{"lockWidget"}, soldOut{"soldOut"}, alreadyHave{"alreadyHave"},
+        lockWidget{"lockWidget"}, soldOut{"soldOut"}, alreadyHave{"alreadyHave"}, soldSingly{"soldSingly"},
         notSold{"notSold"};  // by the store, now
     Handler onClickBuyItem_{"OnClickBuyItem", this, &UIShopItemCell::OnClickBuyItem, Absent};
     Handler onClickDetail_{"OnClickDetail", this, &UIShopItemCell::OnClickDetail, Absent};
