@@ -38,7 +38,7 @@ bool Button(std::string_view name);  // "Fire1", "Jump", "Submit", "ButtonA" and
 const std::vector<std::string>& PadNames();
 
 // What was written since the last frame, after its touches: letters, or one of these keys.
-inline constexpr std::string_view kDeleteBack = "\b", kReturn = "\r";
+inline constexpr std::string_view kDeleteBack = "\b", kReturn = "\r", kSelectAll = "\x01";
 const std::vector<std::string>& Typed();
 
 // ---- What the screen, a script or a test tells, in the order of its happening. It shows at the next frame; what

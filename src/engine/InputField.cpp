@@ -3,6 +3,7 @@
 #include "Button.h"
 #include "ComponentType.h"
 #include "DefaultLook.h"
+#include "FlagHold.h"
 #include "Input.h"
 #include "Label.h"
 #include "SceneGuard.h"
@@ -53,7 +54,7 @@ std::string InputField::Accepted(std::string_view before, std::string_view text)
 }
 
 void InputField::SetValue(std::string_view text, bool notify) {
-    if (isWriting_ && current != this)
+    if (isWriting_ && (current != this || isCounting_))
         return;
     isOfPlayer_ = isOfPlayer_ && current == this;
     std::string accepted = Accepted({}, text);
@@ -76,6 +77,10 @@ void InputField::Write(std::string_view text) {
     isWriting_ = isOfPlayer_ = true;
     const Delivering<InputField> marker(*this);
     SetValue(text);
+    if (!TakesLetters() && value_->find_first_of("0123456789") != std::string::npos) {
+        const FlagHold counting(isCounting_);
+        onCount();
+    }
     ShowText();
 }
 
@@ -84,6 +89,8 @@ void InputField::Type(std::string_view text) {
         return;
     if (text == Input::kDeleteBack)
         DeleteBack();
+    else if (text == Input::kSelectAll)
+        Mark(!value_->empty());
     else if (text == Input::kReturn && !multiLine)
         Submit();
     else

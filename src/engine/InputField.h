@@ -27,6 +27,9 @@ public:
     // What was written is final: the player has pressed return or turned to something else. Whoever puts numbers right
     // does it here, and never while he still writes.
     Signal onFinish{"onFinish"};
+    // A number that counts already while the player still writes it. What stands there is his until he has finished:
+    // nobody puts it right before.
+    Signal onCount{"onCount"};
     // Shows its default text and takes no letters for now. The keys are its all the same, once it is touched.
     bool isLocked = false;
 
@@ -65,7 +68,8 @@ private:
     void Mark(bool marked);
 
     Setting<std::string> value_{"value"};
-    bool isWriting_ = false, isMarked_ = false;  // marked: the next key replaces it
-    bool isOfPlayer_ = false;                    // also when it was put right since
-    Vector2 seenIn_;                             // the room that the text was last cut for
+    bool isWriting_ = false, isCounting_ = false;
+    bool isMarked_ = false;    // the next key replaces it
+    bool isOfPlayer_ = false;  // also when it was put right since
+    Vector2 seenIn_;           // the room that the text was last cut for
 };

@@ -198,6 +198,8 @@ static void PressKey(SDL_Keycode key, bool down) {
         Input::Types(Input::kDeleteBack);
     else if (down && (key == SDLK_RETURN || key == SDLK_KP_ENTER))
         Input::Types(Input::kReturn);
+    else if (down && key == SDLK_a && SDL_GetModState() & KMOD_CTRL)
+        Input::Types(Input::kSelectAll);
     if (const KeyCode code = KeyOf(key); code != KeyCode::NoKey)
         down ? Input::KeyGoesDown(code) : Input::KeyGoesUp(code);
 }

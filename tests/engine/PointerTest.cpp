@@ -153,6 +153,9 @@ TEST_F(PointerTest, ADoubleClickMarksALineForTheNextKey) {
     EXPECT_EQ(write(1), "Anna");
     EXPECT_EQ(write(2), "a");
     EXPECT_EQ(write(3), "aa") << "the third click takes the mark away";
+    Input::Types("b");
+    Input::Types(Input::kSelectAll);
+    EXPECT_EQ(write(0), "a");
 }
 
 TEST_F(PointerTest, DraggingOntoAnotherTellsBoth) {

@@ -45,6 +45,7 @@ using Norwend::Network::mission_protocol::enum_item_code_token;
 using NorwendData::CampaignType;
 
 void UICharacterLimitBreak::OnWake() {
+    countInputLabel->onCount.Add(this, &UICharacterLimitBreak::OnDirectInput);
     countInputHelper->onDeselected = {this, &UICharacterLimitBreak::OnDirectInput};
 }
 void UICharacterLimitBreak::OnShown() {

@@ -48,6 +48,7 @@ COMPONENT(UISkillUpgradeWindow);
 // ---- The window's life
 
 void UISkillUpgradeWindow::OnWake() {
+    nextLevelInput->onCount.Add(this, &UISkillUpgradeWindow::OnDirectInputSubmitUpgradeSkillLevel);
     nextLevelInputHelper->onDeselected = {this, &UISkillUpgradeWindow::OnDirectInputSubmitUpgradeSkillLevel};
     skillRequirementPages->OnUpdateSelectEffect.Add(this, &UISkillUpgradeWindow::OnPage);
 }
