@@ -41,6 +41,7 @@ constexpr Color kNone{0, 0, 0, 0}, kGold{1, 0.8f, 0.35f, 0}, kEmber{0.6f, 0.1f, 
 constexpr Color kSmoke{0.2f, 0.2f, 0.21f, 0.5f}, kWater{0.3f, 0.34f, 0.4f, 0.2f}, kDrop{0.2f, 0.22f, 0.25f, 0.25f},
     kGlow{0.8f, 0.8f, 0.8f, 0.4f}, kSpray{0.55f, 0.62f, 0.7f, 0.3f}, kSand{0.34f, 0.29f, 0.21f, 0.45f};
 constexpr Vector3 kSurface{0, 0.03f, 0}, kFoot{0, 0.1f, 0}, kChest{0, 1, 0}, kAbove{0, 6, 0};
+constexpr Vector3 kCloud{0, 0.4f, 0};  // the ground would cut what is lower
 constexpr auto kDot = Spark::Dot, kCircle = Spark::Circle, kArc = Spark::Arc, kBar = Spark::Bar;
 
 constexpr Emitter kEmitters[] = {
@@ -52,10 +53,10 @@ constexpr Emitter kEmitters[] = {
     {Ring, kDot, 20, true, 0.7f, 0.08f, 0.3f, 0, kFoot, 0.4f, 2.2f, 0.6f, 0, kGold, kNone},
     {Flame, kDot, 44, false, 0.8f, 0.3f, 0.2f, 0, kFoot, 0.35f, 0, 1.8f, 0, kFire, kEmber},
     {Flame, kDot, 10, false, 1, 0.03f, 0.6f, 0, kFoot, 0.4f, 0.3f, 2.6f, 0, kGold, kEmber},
-    {Smoke, kDot, 18, false, 1.6f, 0.35f, 2.6f, 0, kFoot, 0.3f, 0.2f, 1.1f, 0, kSmoke, kNone},
+    {Smoke, kDot, 18, false, 1.6f, 0.35f, 2.6f, 0, kCloud, 0.3f, 0.2f, 1.1f, 0, kSmoke, kNone},
     {Marker, kDot, 6, false, 0.9f, 0.05f, 0.4f, 0, kFoot, 0.6f, 0, 1, 0, kGold, kNone},
     {Aura, kBar, 26, false, 0.9f, 0.03f, 0.6f, 12, kFoot, 0.7f, 0, 2.2f, 0, kViolet, kWine},
-    {Aura, kDot, 8, false, 1.2f, 0.5f, 1.4f, 0, kFoot, 0.4f, 0, 0.7f, 0, kHaze, kNone},
+    {Aura, kDot, 8, false, 1.2f, 0.5f, 1.4f, 0, kCloud, 0.4f, 0, 0.7f, 0, kHaze, kNone},
     {Splash, kBar, 22, true, 0.6f, 0.03f, 0.6f, 3, kFoot, 0.15f, 1.1f, 2.6f, 8, kSpray, kSpray},
     {Splash, kDot, 8, true, 0.5f, 0.16f, 1.8f, 0, kFoot, 0.25f, 0.5f, 0.7f, 2, kWater, kNone},
     {Dust, kDot, 9, true, 0.7f, 0.09f, 2.6f, 0, kFoot, 0.1f, 0.45f, 0.35f, 0.3f, kSand, kNone},

@@ -58,6 +58,7 @@ void UIColosseumTeamFormation::Setup(UIColosseumTeamFormationCharacterList& list
     isChanged_ = false;
     UIUtility::SetActive(normalContainer, mode == Mode::Nomal);
     UIUtility::SetActive(regulationContainer, mode == Mode::NpcColosseum);
+    UIUtility::SetActive(teamNumberLabel, mode == Mode::Nomal);  // elsewhere there is one deck
     for (std::size_t i = 0; i < formationTabs.size(); ++i)
         formationTabs[i].OnClickTabEvent = {this, &UIColosseumTeamFormation::OnClickTab};
     auto& model = ColosseumMenuModel::Get();

@@ -120,7 +120,7 @@ Routine UIFishingResultWindow::PlayResult() {
 }
 
 void UIFishingResultWindow::FrameFish() {
-    constexpr float kUpright = 0.7f;  // it leaps across the screen, which is narrow there
+    constexpr float kUpright = 0.58f;  // it leaps across the screen, which is narrow there
     avatarLoader->View->UsePostEffect(false);
     avatarLoader->ActiveInput(false);
     avatarLoader->uprightViewportRect = defaultCharacterViewportRect.Get();

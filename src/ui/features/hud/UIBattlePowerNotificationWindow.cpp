@@ -46,7 +46,7 @@ void UIBattlePowerNotification::Play(const Info& info, const Shared<Notification
 }
 // Where it covers nothing that the player reads, and in the middle if it can. It stays there as long as that is free.
 void UIBattlePowerNotification::FindRoom() {
-    constexpr float kMost = 900, kGap = 14, kBeside = 8;
+    constexpr float kMost = 1900, kGap = 14, kBeside = 8;  // an upright phone is that high
     constexpr int kTries = 500;
     const Rect top = FreeRoom::PlaceOf(*place), wanted{top.x - kGap, top.y, top.width + 2 * kGap, top.height};
     const auto taken = FreeRoom::CoveredInFront(GetObject());

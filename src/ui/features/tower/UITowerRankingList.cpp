@@ -65,6 +65,7 @@ void UITowerRankingList::Show(std::uint32_t towerCode) {
     for (std::size_t i = 0; i < tabs.size(); ++i)
         tabs[i].Set(kKinds[i] == kind_, false);
     ownRankLabel->text = TextOf("DIC_TOWERMENU_RANKING_NO_POINT");
+    headContainer->SetActive(towerCode != 0);
     noRankingLabel->SetActive(!towerCode);
     Ask();
     if (towerCode)

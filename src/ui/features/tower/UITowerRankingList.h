@@ -43,6 +43,7 @@ private:
     Bound<CarouselTableView> places{"places"};
     Template<UITowerScoreCell> scoreCell{"scoreCell"};
     Bound<Label> ownRankLabel{"ownRankLabel"};
+    Bound<SceneObject> headContainer{"headContainer"};  // tabs and own place
     Bound<SceneObject> noDataLabel{"noDataLabel"}, noRankingLabel{"noRankingLabel"};
     Setting<Color> RankingLabelDefaultColor{"RankingLabelDefaultColor", Color::White()},
         RankingLabelHighlightColor{"RankingLabelHighlightColor", Color::White()};

@@ -141,6 +141,7 @@ TEST_F(TowerWindowsTest, ARankingShowsOnlyWhatItHasAskedForLast) {
     Look({.towercode = kHeroes, .event_type = 1, .floor = 1});
     EXPECT_FALSE(tell("Elsewhere"));
     EXPECT_TRUE(IsSeen("noRankingLabel"));
+    EXPECT_FALSE(IsSeen("ownRankLabel"));
 }
 
 TEST_F(TowerWindowsTest, AtItsEndTheScheduleIsAskedForOnce) {
