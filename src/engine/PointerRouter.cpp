@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "Camera.h"
 #include "ComponentType.h"
@@ -53,6 +54,7 @@ static std::optional<Touch> RightButton() {
 }
 
 void PointerRouter::Route() {
+    NoteRow();
     const auto touches = Input::Touches();
     const bool isMouse = Input::IsHeld(KeyCode::Mouse0) || Input::WentUp(KeyCode::Mouse0);
     for (const Touch& touch : touches)
@@ -95,12 +97,22 @@ bool PointerRouter::IsSecondClick() const {
 }
 
 bool PointerRouter::IsMeantForOther(Vector2 place) const {
-    constexpr double kSecondsInARow = 0.8;
-    const bool isNext = clicked_ && clicked_->Find<TappedInARow>()
-                            ? GetScene().GetClock().unscaledNow - clickedAt_ < kSecondsInARow
-                            : IsSecondClick();
-    return hasClickedInterface_ && isNext && (place - clickedPlace_).Length() < kFingerSlip &&
-           ObjectAt(place) != clicked_.Get();
+    const float way = (place - clickedPlace_).Length();
+    const bool isNext = clicked_ && clicked_->Find<TappedInARow>() ? IsInARow(GetScene().GetClock().unscaledNow, way)
+                                                                   : IsSecondClick() && way < kFingerSlip;
+    return hasClickedInterface_ && isNext && ObjectAt(place) != clicked_.Get();
+}
+// Whoever taps on and on aims less, and sees late that there is nothing more to tap at.
+bool PointerRouter::IsInARow(double now, float way) const {
+    constexpr double kSecondsInARow = 0.8, kSecondsToSee = 0.5;
+    const float slip = isRowThere_ ? kFingerSlip : 5 * kFingerSlip;  // else answers lie in front of it
+    return way < slip && (now - clickedAt_ < kSecondsInARow || (!isRowThere_ && now - rowSeenAt_ < kSecondsToSee));
+}
+// It was on the screen until the first frame without it, however long that one has taken.
+void PointerRouter::NoteRow() {
+    const bool isThere = clicked_ && clicked_->Find<TappedInARow>() && clicked_->IsActiveInHierarchy();
+    if (std::exchange(isRowThere_, isThere) || isThere)
+        rowSeenAt_ = GetScene().GetClock().unscaledNow;
 }
 
 int PointerRouter::DragCount() const {
@@ -194,6 +206,7 @@ void PointerRouter::Click(SceneObject& object) {
     clickedAt_ = GetScene().GetClock().unscaledNow;
     hasClickedInterface_ = object.Find<HitBox>();
     wasDoubleClick_ = isDouble;
+    isRowThere_ = object.Find<TappedInARow>();
     if (auto* field = object.Find<InputField>())
         field->SetSelected(true);
     Tell(clicked, "OnClick", &Component::OnClick);

@@ -42,6 +42,8 @@ private:
     bool IsSecondClick() const;  // if it hits the same
     // The second half of a double click is meant for what the first one has hit, not for what stands there since.
     bool IsMeantForOther(Vector2 place) const;
+    bool IsInARow(double now, float way) const;
+    void NoteRow();
     void FollowMouse();
 
     std::map<int, Pointer> contacts_;
@@ -51,6 +53,8 @@ private:
     Vector2 clickedPlace_;
     double clickedAt_ = -1;
     bool hasClickedInterface_ = false, wasDoubleClick_ = false;
+    bool isRowThere_ = false;  // what is tapped in a row, and was clicked last
+    double rowSeenAt_ = -1;
     Vector2 mouse_;         // when it was last looked what lies under it
     int framesAtRest_ = 0;  // since then
 };

@@ -102,6 +102,23 @@ TEST_F(PointerTest, WhoeverTapsManyTimesInARowHasMeantTheLastOneForTheSame) {
     EXPECT_EQ(menu.heard, "down up click ");
 }
 
+// It may wait for something after the last tap, and go then.
+TEST_F(PointerTest, WhoeverTapsOnSeesLateThatThereIsNothingMore) {
+    auto& talk = Button({}).GetObject();
+    talk.Add(*FindType("TappedInARow"));
+    Touch(kCenter, kCenter);
+    scene.Frame(3);
+    talk.SetActive(false);
+    auto& menu = Button({});
+    scene.Frame(1);  // a slow one: nobody has seen it yet
+    const Vector2 beside = kCenter + Vector2{30, 10};
+    Touch(beside, beside);
+    EXPECT_EQ(menu.heard, "");
+    scene.Frame(0.6f);
+    Touch(beside, beside);
+    EXPECT_EQ(menu.heard, "down up click ");
+}
+
 // Press and release of a mouse fall into different frames: a talk may have ended meanwhile.
 TEST_F(PointerTest, WhatIsReleasedBelowAThingThatHasGonePressesNothing) {
     auto& screen = Button({500, 0});

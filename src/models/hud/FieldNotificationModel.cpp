@@ -15,9 +15,12 @@ std::optional<std::string> FieldNotificationModel::Pop() {
         news_.erase(news_.begin());
     return text;
 }
-void FieldNotificationModel::RemoveNotificationByText(const std::string& text) {
-    std::erase_if(news_, [&](const News& one) { return one.text == text || (!text.empty() && one.format == text); });
+bool FieldNotificationModel::RemoveNotificationByText(const std::string& text) {
+    const bool wasThere = std::erase_if(news_, [&](const News& one) {
+                              return one.text == text || (!text.empty() && one.format == text);
+                          }) > 0;
     Refresh();
+    return wasThere;
 }
 
 }  // namespace Norwend::Models

@@ -12,9 +12,9 @@ public:
 
     // Also taken back by the format that it was made of.
     void Add(const std::string& text, const std::string& format = {});
-    std::optional<std::string> First() const;  // the oldest
-    std::optional<std::string> Pop();          // the same, and it is told
-    void RemoveNotificationByText(const std::string& text);
+    std::optional<std::string> First() const;                // the oldest
+    std::optional<std::string> Pop();                        // the same, and it is told
+    bool RemoveNotificationByText(const std::string& text);  // whether it was still to be told
     void Refresh() override { OnNotificationUpdate.Raise(*this); }
 
 private:

@@ -86,3 +86,15 @@ TEST_F(AutopilotManagerTest, ItForgetsWhomItLeftAloneWhenTheyAreMany) {
         autopilot->ExcludeMob(id);
     EXPECT_EQ(autopilot->searchExclusionMobList, std::vector<std::uint32_t>{21});
 }
+
+TEST_F(AutopilotManagerTest, WhatAQuestHasBroughtHoldsItUpForSecondsOnly) {
+    const auto autopilot = AutopilotManager::GetInstance();
+    OpenWindow(WindowIndex::QuestReward);
+    Wait(10);
+    EXPECT_TRUE(IsOpen(WindowIndex::QuestReward));
+    autopilot->ActivateAutopilot(scene.Root().AddChild("Player"), Mode::Battle, {});
+    Wait(3);
+    EXPECT_TRUE(IsOpen(WindowIndex::QuestReward));
+    Wait(3);
+    EXPECT_FALSE(IsOpen(WindowIndex::QuestReward));
+}

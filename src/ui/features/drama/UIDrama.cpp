@@ -90,6 +90,7 @@ ScreenWishes UIDrama::OutOfTheWay() {
             RaidBattleFeedWindow,
             GameMenuPart::CloseState,
             GameMenuPart::CloseCurrencyMenuDisplayStatus,
+            GameMenuPart::DisableCloseButton,
             NorwendBattleTopMenu,
             NorwendBattleBackGroundMenu,
             NorwendBattleEquipLoadWindow,

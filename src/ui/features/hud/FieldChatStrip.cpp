@@ -8,6 +8,7 @@
 #include "models/chat/ChatLogModel.h"
 #include "ui/features/chat/UIChatMessage.h"
 #include "ui/features/chat/UIChatWindow.h"
+#include "ui/windows/WindowManager.h"
 
 using Norwend::Models::ChatLogModel;
 using Norwend::Zoz::ChatSetting;
@@ -19,13 +20,19 @@ void FieldChatStrip::OnWake() {
 }
 void FieldChatStrip::OnShown() {
     const float left = chatDisplaySecond - static_cast<float>(Time::Now() - lastSpeech_);
-    const bool isFresh = !lines_.empty() && left > 0;
-    chatPanel->SetActive(isFresh);
-    if (!isFresh)
+    isChatOpen_ = WindowManager::IsActiveWindow(WindowIndex::ChatWindow);
+    const bool isNews = !isChatOpen_ && !lines_.empty() && left > 0;
+    chatPanel->SetActive(isNews);
+    if (!isNews)
         return;
     TweenAlpha::Begin(*chatPanel, 0, 1);
     disappearing_.Stop();
     disappearing_ = Start(DisappearChatMessage(left));
+}
+
+void FieldChatStrip::OnFrame() {
+    if (isChatOpen_ != WindowManager::IsActiveWindow(WindowIndex::ChatWindow))
+        OnShown();
 }
 
 // The player chooses what is shown here, unless the world has fixed it.

@@ -7,12 +7,13 @@
 class UIChatMessage;
 
 // The latest lines of the chat over the field. They go when nobody says anything for a while, and a tap on them opens
-// the chat. It listens also while it can't be seen.
+// the chat, where they stand, too. It listens also while it can't be seen.
 class FieldChatStrip : public NorwendBehaviour {
 private:
     using Info = Shared<Norwend::Models::ChatLogModelInfo>;
     void OnWake() override;
     void OnShown() override;
+    void OnFrame() override;
     void AddChatMessage(const Info& info);
     static bool IsWanted(std::uint32_t chatType);
     Routine DisappearChatMessage(float seconds);
@@ -24,5 +25,6 @@ private:
     Handler onClickChatLines_{"OnClickChatLines", this, &FieldChatStrip::OnClickChatLines, Absent};
     std::deque<Info> lines_;  // the newest last
     double lastSpeech_ = 0;
+    bool isChatOpen_ = false;
     RoutineHandle disappearing_;
 };

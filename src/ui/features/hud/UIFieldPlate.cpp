@@ -71,7 +71,7 @@ bool UIFieldPlate::Hang(float range) {
     if (Display::IsUpright())
         scale = std::max(scale, uprightLeast.Get());
     scale *= Config::GetGameConfig().FieldCharacterInfoSizeRate.value() * PlateSize();
-    place.y += raised_ * scale;
+    place += aside_ * scale;
     if (const auto* root = InterfaceRoot::Above(GetObject())) {
         const Vector2 half = root->Size() / 2;
         if (Display::IsUpright())
@@ -97,11 +97,13 @@ bool UIFieldPlate::Hang(float range) {
 // Once it is hidden itself, what would be seen of it counts, and it wants a little more room: it mustn't come and go
 // with each step.
 void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
-    constexpr float kMore = 6, kGap = 10, kHeights[] = {0, 20, 40};  // two names aren't read as one
-    const float before = raised_;
-    const auto isFreeAt = [&](float height) {
-        Raise(height);
-        const float more = caption->IsActive() && height == before ? 0 : kMore;
+    constexpr float kMore = 6, kGap = 10;  // two names aren't read as one
+    // Above him, before his hat, then beside it.
+    constexpr Vector2 kWays[] = {{0, 0}, {0, 20}, {0, 40}, {0, -40}, {-70, 0}, {70, 0}, {-110, -20}, {110, -20}};
+    const Vector2 before = aside_;
+    const auto isFreeAt = [&](Vector2 way) {
+        MoveAside(way);
+        const float more = caption->IsActive() && way == before ? 0 : kMore;
         const auto isCovered = [&](const RectWidget* part) {
             Rect place = FreeRoom::PlaceOf(*part);
             place = {place.x - more - kGap, place.y - more, place.width + 2 * (more + kGap), place.height + 2 * more};
@@ -111,9 +113,9 @@ void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
             return std::ranges::any_of(part->FindAllBelow<Widget>(), isCovered);
         });
     };
-    const bool isFree = std::ranges::any_of(kHeights, isFreeAt);
+    const bool isFree = std::ranges::any_of(kWays, isFreeAt);
     if (!isFree)
-        Raise(0);
+        MoveAside({});
     caption->SetActive(isFree && !isBeside_);
     if (const Bounds name = WidgetBounds(GetObject(), *caption); !IsEmpty(name)) {
         left_ = name.Min().x;
@@ -121,10 +123,10 @@ void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
     }
 }
 
-void UIFieldPlate::Raise(float height) {
+void UIFieldPlate::MoveAside(Vector2 way) {
     SceneObject& plate = GetObject();
-    const float way = (height - std::exchange(raised_, height)) * plate.LocalScale().y;
-    plate.SetLocalPosition(plate.LocalPosition() + Vector3{0, way, 0});
+    const Vector2 step = (way - std::exchange(aside_, way)) * plate.LocalScale().y;
+    plate.SetLocalPosition(plate.LocalPosition() + Vector3(step));
 }
 
 std::optional<Rect> UIFieldPlate::PlaceOfName() const {

@@ -18,7 +18,7 @@ public:
     using Object = Norwend::Zoz::FieldObjectData;
     bool IsOver(const Object& one) const { return m_target == &one; }
     // His name and what belongs to it, to what is read there already: half of it would be read beside that. There may
-    // be room a little higher.
+    // be room close by.
     void GiveWay(const std::vector<Rect>& covered);
     std::optional<Rect> PlaceOfName() const;  // while it is seen
     Object* Owner() const { return m_target.Get(); }
@@ -40,7 +40,7 @@ protected:
 
 private:
     void OnActive(Object& one);
-    void Raise(float height);
+    void MoveAside(Vector2 way);
     Bound<Sprite> iconActive{"iconActive", Absent};  // lights up when he makes a sign to somebody
     // Offsets are virtual pixels. From the farthest place that it is seen from it usually has both scales together.
     Setting<float> uiOffsetX{"uiOffsetX"}, uiOffsetY{"uiOffsetY", 20}, labelMinimumScale{"labelMinimumScale", 1},
@@ -52,6 +52,6 @@ private:
     float distance_ = 0;
     int depth_ = 0;
     float left_ = 0, right_ = 0;  // how far his name reaches
-    float raised_ = 0;            // virtual pixels at its own scale, over another name
+    Vector2 aside_;               // virtual pixels at its own scale, beside what is read there
     bool isBeside_ = false;       // he stands beside the screen
 };

@@ -212,7 +212,7 @@ void UIExpandMap::ShowMapOf(OpenMapType type, bool isImmediate) {
                 return ShowAreaMap(region->code, isImmediate);
             [[fallthrough]];
         case OpenMapType::EventMap:
-            return ShowEventMaps(EventMapPages::CurrentDestTransitionEventCode());
+            return ShowEventMaps(EventMapPages::CurrentDestTransitionEventCode(), isImmediate);
     }
 }
 
@@ -243,14 +243,44 @@ void UIExpandMap::OnAreaMap(std::uint32_t regionCode, bool isImmediate, Shared<P
     StartMapTransition(*map, UITextureMapBase::MinScale, isImmediate);
 }
 
-void UIExpandMap::ShowEventMaps(std::optional<std::uint32_t> eventCode) {
+void UIExpandMap::ShowEventMaps(std::optional<std::uint32_t> eventCode, bool isImmediate) {
     if (IsEventAwaited() || isTransitioning_ || !eventMaps->OpenEventMap(eventCode))
         return;
+    NoteWay(nullptr, isImmediate);
     areaMapLoad_ = nullptr;
     if (currentMap_)
         currentMap_->Hide();
     currentMap_ = nullptr;
     UpdateMapMode();
+}
+
+// Whoever has just opened the window comes from none of them.
+void UIExpandMap::NoteWay(const UITextureMapBase* next, bool isImmediate) {
+    if (isImmediate)
+        way_.clear();
+    else if (const auto seen = std::ranges::find(way_, next, &Ref<UITextureMapBase>::Get); seen != way_.end())
+        way_.erase(seen, way_.end());
+    else if (currentMap_.Get() != next)
+        way_.push_back(currentMap_);
+}
+void UIExpandMap::OnBack() {
+    if (isTransitioning_)
+        return;
+    if (way_.empty())
+        return OnClickCloseButton();
+    const auto* before = way_.back().Get();
+    switch (before ? before->Type() : MapType::EventMap) {
+        case MapType::Field:
+            return ShowMapOf(OpenMapType::Field, false);
+        case MapType::Area:
+            return ShowAreaMap(dynamic_cast<const UIAreaMap&>(*before).RegionCode(), false);
+        case MapType::World:
+            return ShowMapOf(OpenMapType::World, false);
+        case MapType::EliteDungeon:
+            return ShowMapOf(OpenMapType::EliteDungeon, false);
+        case MapType::EventMap:
+            return ShowEventMaps({});
+    }
 }
 
 bool UIExpandMap::IsEventAwaited() {
@@ -264,6 +294,7 @@ bool UIExpandMap::IsEventAwaited() {
 void UIExpandMap::StartMapTransition(UITextureMapBase& inMap, Vector3 scale, bool isImmediate) {
     if (IsEventAwaited() || isTransitioning_)
         return;
+    NoteWay(&inMap, isImmediate);
     const Ref<UITextureMapBase> outMap = currentMap_;
     areaMapLoad_ = nullptr;  // one that came late would take its place
     inMap.Show();

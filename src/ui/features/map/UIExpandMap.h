@@ -58,7 +58,9 @@ private:
     void ShowMapOf(OpenMapType type, bool isImmediate);
     void ShowAreaMap(std::uint32_t regionCode, bool isImmediate);
     void OnAreaMap(std::uint32_t regionCode, bool isImmediate, Shared<Prefab> prefab);
-    void ShowEventMaps(std::optional<std::uint32_t> eventCode);
+    void ShowEventMaps(std::optional<std::uint32_t> eventCode, bool isImmediate = false);
+    void NoteWay(const UITextureMapBase* next, bool isImmediate);
+    void OnBack();
     void StartMapTransition(UITextureMapBase& inMap, Vector3 scale, bool isImmediate);
     void OnFadeInFinish(UITextureMapBase& map);
     void OnFadeOutFinish(UITextureMapBase& map) { map.Hide(); }
@@ -117,7 +119,8 @@ private:
     Setting<std::uint32_t> perPlayerEventWarpPointCode{"perPlayerEventWarpPointCode"};
 
     using Me = UIExpandMap;
-    BackHandler onClose_{"OnClickCloseButton", this, &Me::OnClickCloseButton};
+    BackHandler onBack_{"OnBack", this, &Me::OnBack, Absent};
+    Handler onClose_{"OnClickCloseButton", this, &Me::OnClickCloseButton};
     Handler onWorld_{"OnClickWorldMapButton", this, &Me::OnClickWorldMapButton, Absent},
         onArea_{"OnClickAreaMapButton", this, &Me::OnClickAreaMapButton, Absent},
         onElite_{"OnClickEliteDungeonMapButton", this, &Me::OnClickEliteDungeonMapButton, Absent},
@@ -130,7 +133,8 @@ private:
         onWarEffects_{"OnClickWarFieldMapEffect", this, &Me::OnClickWarFieldMapEffect, Absent};
     WhileShown screen_{this, {FieldMenuPart::HideFieldUIElements, WindowIndex::ChatWindow}};
 
-    Ref<UITextureMapBase> currentMap_;  // null: the pages of events
+    Ref<UITextureMapBase> currentMap_;        // null: the pages of events
+    std::vector<Ref<UITextureMapBase>> way_;  // the maps over which the player has come to it
     std::vector<Ref<UIAreaMap>> areaMaps_;
     Shared<Game::NewResources::LoadNotification<Prefab>> areaMapLoad_;
     Vector3 startScale_;  // of the block's map when it was last seen; 0: never

@@ -38,6 +38,7 @@
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/hud/UIFieldMarks.h"
 #include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/hud/UINewMenuButtons.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/hud/WeeklyReminders.h"
 #include "ui/features/inventory/InventoryActions.h"
@@ -168,6 +169,7 @@ void UIGameMenu::OpenMainWindow(const WindowChangeAction& onOpenMainWindow) {
 void UIGameMenu::ReplaceCurrentMainWindow(WindowBase& window) {
     if (currentMainWindow == &window)
         return;
+    wasInside_ = dynamic_cast<const UINorwendFacilityEdit*>(currentMainWindow.Get());
     CloseWnd(std::exchange(currentMainWindow, window).Get());
     CloseWnd(std::exchange(currentWindow, nullptr).Get());
 }
@@ -335,13 +337,6 @@ void UIGameMenu::OpenCharacterWindow(std::function<void(CharacterWindow&)> show)
 
 // ---- Other buttons
 
-// What the field is still to tell of a button is no news to whoever has pressed it, nor that there are several new
-// ones.
-static void ForgetNews(const char* key) {
-    FieldNotices::RemoveMenuNotice(key);
-    FieldNotices::RemoveMenuNotice("DIC_MENU_NOTIFICATION_NEW_SEVERAL");
-}
-
 void UIGameMenu::OpenSubWindow(WindowIndex index) {
     WindowManager::CreateAndOpen<WindowBase>(index, {},
                                              {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }});
@@ -351,6 +346,13 @@ void UIGameMenu::OnClickClose() {
     const auto leave = std::exchange(OnLeave, {});
     Close();
     leave(*this);
+}
+// Whoever has gone outside from his rooms comes back to them.
+void UIGameMenu::OnBack() {
+    if (wasInside_ && !OnLeave)
+        OpenInterior();
+    else
+        OnClickClose();
 }
 void UIGameMenu::OnClickSettings() {
     ActionOnClosed += WindowChangeAction(this, [](WindowBase& menu) {
@@ -381,7 +383,7 @@ void UIGameMenu::OnClickLevelInfoHelp() {
     UIWebViewWindow::OpenWindow(UIWebView::GetUrl(UIWebViewUrlType::NorwendParts));
 }
 void UIGameMenu::OnClickExplorerRank() {
-    ForgetNews("DIC_MENU_NOTIFICATION_NEW_EXPLORER_RANK");
+    UINewMenuButtons::Forget("DIC_MENU_NOTIFICATION_NEW_EXPLORER_RANK");
     WindowManager::CreateAndOpen(WindowIndex::ExplorerRankWindow, WindowIndex::GameMenu);
 }
 void UIGameMenu::OnClickExplorerRankHelp() {
@@ -391,11 +393,11 @@ void UIGameMenu::OnClickExplorerRankHelp() {
                    .reset = GameSettingsHelper::TutorialExplorerRankWindowDramaReset()});
 }
 void UIGameMenu::OnClickRaid() {
-    ForgetNews("DIC_MENU_NOTIFICATION_NEW_RAID");
+    UINewMenuButtons::Forget("DIC_MENU_NOTIFICATION_NEW_RAID");
     OpenSubWindow(WindowIndex::RaidBossListMenu);
 }
 void UIGameMenu::OnClickColosseum() {
-    ForgetNews("DIC_MENU_NOTIFICATION_NEW_VERSUS");
+    UINewMenuButtons::Forget("DIC_MENU_NOTIFICATION_NEW_VERSUS");
     using Hub = UIColosseumPopupMenuWindow;
     const auto open = [this](Hub& hub) {
         hub.OnWindowTransition = {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }};
@@ -404,7 +406,7 @@ void UIGameMenu::OnClickColosseum() {
     WindowManager::PerformedToCreateAndWindow<Hub>({this, open});
 }
 void UIGameMenu::OpenGuild() {
-    ForgetNews("DIC_MENU_NOTIFICATION_NEW_GUILD");
+    UINewMenuButtons::Forget("DIC_MENU_NOTIFICATION_NEW_GUILD");
     OpenSubWindow(WindowIndex::GuildWindow);
 }
 void UIGameMenu::OnClickShop() {
@@ -415,7 +417,7 @@ void UIGameMenu::OnClickShop() {
     WindowManager::CreateAndOpen<UIShopWindow>({this, open});
 }
 void UIGameMenu::OnClickAchievement() {
-    ForgetNews("DIC_MENU_NOTIFICATION_NEW_ACHIEVEMENT");
+    UINewMenuButtons::Forget("DIC_MENU_NOTIFICATION_NEW_ACHIEVEMENT");
     WindowManager::CreateAndOpen<WindowBase>(WindowIndex::AchievementWindow, MainWindow,
                                              {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }});
 }
@@ -425,11 +427,11 @@ void UIGameMenu::OnClickInventory() {
                              static_cast<InventoryTabType>(Config::GetGameConfig().InventoryType.value()));
 }
 void UIGameMenu::OnClickOthers() {
-    ForgetNews("DIC_MENU_NOTIFICATION_NEW_MORE");
+    UINewMenuButtons::Forget("DIC_MENU_NOTIFICATION_NEW_MORE");
     WindowManager::CreateAndOpen(WindowIndex::OthersPopupMenuWindow);
 }
 void UIGameMenu::OnClickLottery() {
-    ForgetNews("DIC_MENU_NOTIFICATION_NEW_LOTTERY");
+    UINewMenuButtons::Forget("DIC_MENU_NOTIFICATION_NEW_LOTTERY");
     if (!NorwendFacilityInstallModel::Get().Granted().IsLotteryFacility) {
         CommonDialogManager::Open_Ok(TextOf("DIC_LOTTERY_MENU_DIALOG"));
         return;

@@ -54,6 +54,7 @@ public:
 
     // ---- Its buttons, which the field's menu has, too
     void OnClickClose();
+    void OnBack();  // the back key of a main window
     void OnClickCharacter();
     void OnClickGuild() { OpenGuild(); }
     void OnClickColosseum();
@@ -145,5 +146,6 @@ private:
                        {ScreenState::ActivedMenu, ScreenState::EffectBlur, FieldMenuPart::SwitchHomeButton,
                         FieldMenuPart::HideFieldUIElements, WindowIndex::ChatWindow}};
     Ref<WindowBase> currentMainWindow, currentWindow;
+    bool wasInside_ = false;             // before this main window
     bool playLumpCollectEffect = false;  // with the next change of a facility
 };

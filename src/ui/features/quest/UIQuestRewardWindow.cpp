@@ -8,10 +8,13 @@
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "engine/Time.h"
 #include "field/scene/FieldManager.h"
+#include "field/ways/AutopilotManager.h"
 #include "masterdata/CharacterStoryData.h"
 #include "masterdata/DailyBuffData.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/GameSettingsHelper.h"
 #include "masterdata/QuestData.h"
 #include "masterdata/QuestItemExtendRewardData.h"
 #include "masterdata/QuestRewardData.h"
@@ -56,6 +59,7 @@ void UIQuestRewardWindow::OpenReceiveAnniversaryTapEventRewardWindow(Ptr<const N
 // Nobody walks on in the field while he looks at it.
 void UIQuestRewardWindow::OnShown() {
     WindowBase::OnShown();
+    seenFor_ = 0;
     Follow(WindowManager::GetInstance()->OnFieldMenuOpen, &UIQuestRewardWindow::OnFieldMenuOpen);
     if (const auto scenes = EventSceneManager::GetInstance())
         Follow(scenes->StartEventSceneEvent, &UIQuestRewardWindow::Close);
@@ -68,6 +72,18 @@ void UIQuestRewardWindow::OnHidden() {
     confetti_.End();
     if (const auto field = FieldManager::GetInstance())
         field->OnUnableInteractiveFromEventSceneCommand(false);
+}
+
+// It doesn't hold up the autopilot, unless the player has a closer look.
+void UIQuestRewardWindow::OnFrame() {
+    const auto autopilot = AutopilotManager::GetInstance();
+    if (!autopilot || !autopilot->IsAutopilotActive())
+        return;
+    const bool isStudied = WindowManager::IsActiveWindow(WindowIndex::QuestRewardDetailWindow) ||
+                           WindowManager::IsActiveWindow(WindowIndex::QuestExtendRewardWindow);
+    seenFor_ = isStudied ? 0 : seenFor_ + Time::Delta();
+    if (seenFor_ >= GameSettingsHelper::LoginProcessAutoSteppingTime())
+        Close();
 }
 
 // ---- What there is to show

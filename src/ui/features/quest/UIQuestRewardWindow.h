@@ -32,6 +32,7 @@ public:
 private:
     void OnShown() override;
     void OnHidden() override;
+    void OnFrame() override;
     void Begin(const std::string& heading, const std::string& title, std::uint32_t category);
     void AddItems(const Items& items);
     void Add(std::uint64_t itemCode, std::uint32_t count, Table& table);
@@ -52,4 +53,5 @@ private:
     std::vector<Ref<UIQuestRewardCell>> cells_;
     Ptr<const NorwendData::QuestData> quest_;  // null for other rewards
     HeldEffect clearEffect_, confetti_;
+    float seenFor_ = 0;  // seconds, on autopilot
 };

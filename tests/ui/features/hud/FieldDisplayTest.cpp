@@ -304,11 +304,18 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     Step(0.5f);
     EXPECT_TRUE(name.IsActiveInHierarchy());
 
+    // A list that ends over half of it leaves room beside that.
+    Rect half = FreeRoom::PlaceOf(name.Get<Label>());
+    half = {half.x + half.width / 2, half.y - 200, 400, 400};
+    plates[0]->GiveWay({half});
+    EXPECT_TRUE(name.IsActiveInHierarchy());
+    EXPECT_FALSE(FreeRoom::Overlap(FreeRoom::PlaceOf(name.Get<Label>()), half));
+
     auto& power = *signs.FindDescendant("battlePowerObject");  // below the name, with which it goes
     power.SetActive(true);
     for (const bool isCovered : {true, false}) {
         Rect place = FreeRoom::PlaceOf(power.FindDescendant("Power")->Get<Label>());
-        place.height += 100;  // a little higher, too
+        place = {place.x - 200, place.y - 60, place.width + 400, place.height + 160};  // and all around
         plates[0]->GiveWay(isCovered ? std::vector{place} : std::vector<Rect>());
         EXPECT_EQ(name.IsActiveInHierarchy(), !isCovered);
         EXPECT_EQ(power.IsActiveInHierarchy(), !isCovered);

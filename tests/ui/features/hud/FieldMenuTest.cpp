@@ -16,6 +16,7 @@
 #include "protocol/eventachievement_eventinformation_struct.h"
 #include "protocol/shop_struct.h"
 #include "tests/field/FieldGame.h"
+#include "ui/features/chat/UIChatWindow.h"
 #include "ui/features/hud/UIAreaRemainTime.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/Badges.h"
@@ -118,6 +119,16 @@ TEST_F(FieldMenuTest, ChatGoesTenSecondsAfterItsLastLine) {
     EXPECT_TRUE(Part("chatPanel").IsActive());
     Wait(2);
     EXPECT_FALSE(Part("chatPanel").IsActive());
+}
+
+TEST_F(FieldMenuTest, WhatIsSaidIsReadInTheChatWhileItIsOpen) {
+    UIChatWindow::OpenChatWindow();
+    Wait(0.5f);
+    Say("Hello", Norwend::Network::mission_protocol::enum_chattype::normal);
+    EXPECT_FALSE(Part("chatPanel").IsActive());
+    Press("UIChatWindow.OnClickClose");
+    Wait(0.5f);
+    EXPECT_TRUE(Part("chatPanel").IsActive());
 }
 
 TEST_F(FieldMenuTest, ATapOnWhatIsSaidOpensTheChat) {

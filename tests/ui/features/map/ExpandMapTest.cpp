@@ -3,6 +3,7 @@
 #include "engine/Assets.h"
 #include "engine/Button.h"
 #include "engine/Grid.h"
+#include "engine/Input.h"
 #include "engine/InputField.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
@@ -49,6 +50,7 @@
 #include "ui/features/map/UIWarpSelectWindow.h"
 #include "ui/features/map/UIWorldMap.h"
 #include "ui/widgets/ScrollPageController.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
 #include "world/effects/EffectRootController.h"
 
 using namespace Norwend::Models;
@@ -135,6 +137,29 @@ TEST_F(ExpandMapTest, EachMapLeadsToOthers) {
     EnigmaModel::Get().isNowEnigmaMode = true;  // which nobody leaves that way
     OpenMap(OpenMapType::Field);
     EXPECT_FALSE(HasButton("worldMapButton") || HasButton("favoritePostButton") || HasButton("autoPilot"));
+}
+
+TEST_F(ExpandMapTest, TheBackKeyLeadsFromMapToMap) {
+    scene.Root().Add<UIAndroidBackEventListener>();
+    const auto goBack = [&] {
+        Input::KeyGoesDown(KeyCode::Escape);
+        Step(0.1f);
+        Input::KeyGoesUp(KeyCode::Escape);
+        Wait(1);
+        return IsOpen(WindowIndex::ExpandMap) ? Title() : "closed";
+    };
+    OpenMap(OpenMapType::Field);
+    Press("UIExpandMap.OnClickWorldMapButton");
+    Wait(1);
+    Shown<UIWorldMapRegion>()->OnClickPoint.Raise(*Shown<UIWorldMapRegion>());
+    Wait(1);
+    ASSERT_TRUE(Shown<UIAreaMap>());
+    EXPECT_EQ(goBack(), "World map");
+    EXPECT_EQ(goBack(), "Greenvale");
+    EXPECT_EQ(goBack(), "closed");
+
+    OpenMap(OpenMapType::World);  // where he has come from nowhere
+    EXPECT_EQ(goBack(), "closed");
 }
 
 TEST_F(ExpandMapTest, HowMuchThePlayerWantsToSeeHoldsAtTheNextOpening) {

@@ -2,6 +2,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/Button.h"
+#include "engine/Input.h"
 #include "field/managers/RaidManager.h"
 #include "masterdata/IconData.h"
 #include "masterdata/TextOf.h"
@@ -28,6 +29,7 @@
 #include "ui/widgets/Badges.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/FreeRoom.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::InstanceDungeonModel;
@@ -238,7 +240,7 @@ TEST_F(GameMenuTest, TheServerTakesEntriesAway) {
     EXPECT_TRUE(IsSeen("OnClickShop") && IsSeen("OnClickGuild"));
 }
 
-TEST_F(FieldGame, NewsOfSeveralButtonsEndWithTheFirstOneThatIsPressed) {
+TEST_F(FieldGame, NewsOfSeveralButtonsAreAboutThoseThatNobodyHasPressed) {
     using Norwend::Models::UserFlagCategory;
     Enter();
     OpenWindow(WindowIndex::FieldMenu);
@@ -254,8 +256,18 @@ TEST_F(FieldGame, NewsOfSeveralButtonsEndWithTheFirstOneThatIsPressed) {
     ASSERT_TRUE(news.First());
     WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenMainWindow(); });
     Step(0.5f);
-    Press("UIGameMenu.OnClickGuild");
-    EXPECT_FALSE(news.First()) << *news.First();
+    const auto toldAfter = [&](const char* button) {
+        Press(button);
+        Step(0.5f);
+        return news.First().value_or("");
+    };
+    const std::string afterVersus = toldAfter("UIGameMenu.OnClickColosseum");
+    EXPECT_EQ(afterVersus.find(TextOf("DIC_MENU_BUTTON_VERSUS")), std::string::npos) << afterVersus;
+    EXPECT_NE(afterVersus.find(TextOf("DIC_MENU_BUTTON_ACHIEVEMENT")), std::string::npos) << afterVersus;
+    Press("UIColosseumPopupMenuWindow.OnClickClose");
+    toldAfter("UIGameMenu.OnClickAchievement");
+    Press("UIAchievementWindow.OnClickClose");
+    EXPECT_EQ(toldAfter("UIGameMenu.OnClickGuild"), TextOf("DIC_MENU_NOTIFICATION_NEW_RAID"));
 }
 
 // Gold, level and mana at their widest, with the way out beside them: from outside there is no gold above the wagon.
@@ -290,6 +302,31 @@ TEST_F(FieldGame, WhatTheMenuTellsOfAWagonLiesUnderNoButton) {
         menu.Close();
         Step(0.5f);
     }
+}
+
+TEST_F(FieldGame, TheBackKeyLeadsFromOutsideBackToTheRooms) {
+    Enter();
+    scene.Root().Add<UIAndroidBackEventListener>();
+    const auto goBack = [&] {
+        Input::KeyGoesDown(KeyCode::Escape);
+        Step(0.1f);
+        Input::KeyGoesUp(KeyCode::Escape);
+        Step(1);
+    };
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
+    Step(2.5f);
+    Call("UINorwendFacilityEdit.OnClickExteriorOpen");
+    Step(1);
+    ASSERT_TRUE(IsOpen(WindowIndex::NorwendExteriorEdit));
+    goBack();
+    EXPECT_TRUE(IsOpen(WindowIndex::NorwendFacilityEdit) && !IsOpen(WindowIndex::NorwendExteriorEdit));
+
+    WindowManager::Close(WindowIndex::GameMenu);
+    Step(0.5f);
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenExterior(); });
+    Step(1);
+    goBack();
+    EXPECT_FALSE(IsOpen(WindowIndex::GameMenu));
 }
 
 // However much hangs in the room.

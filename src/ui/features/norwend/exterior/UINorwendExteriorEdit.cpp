@@ -202,7 +202,7 @@ void UINorwendExteriorEdit::OnClickBack() {
         case VIEW_MODE::CORE:
         case VIEW_MODE::NONE:
             if (const auto menu = WindowManager::GetWindow<UIGameMenu>())
-                menu->OnClickClose();
+                menu->OnBack();
             return;
         case VIEW_MODE::SWITCH_BODY:
             return slots->OnClickSaveCancel();
