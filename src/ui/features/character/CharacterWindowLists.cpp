@@ -432,6 +432,9 @@ void CharacterWindowLists::SetupColosseumCharacterLists(std::uint32_t activeSeri
 void CharacterWindowLists::EnableLibrarySwitchButton(bool enable) {
     UIUtility::SetActive(switchLibraryButton, enable);
 }
+bool CharacterWindowLists::HasLibrarySwitchButton() const {
+    return switchLibraryButton && switchLibraryButton->IsActive();
+}
 
 void CharacterWindowLists::SwitchLibraryMode() {
     if (IsOnTeams())  // where nobody is looked at by himself

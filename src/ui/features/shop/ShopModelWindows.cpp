@@ -53,15 +53,9 @@ void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
         characters.ShowCharacterOutfitViewFromOutside(character, code, delayFrame);
     };
     Callback<> toOutfits, toShop;
-    if (WindowManager::IsActiveWindow(WindowIndex::CharacterWindow)) {  // where he has come to the shop from
-        const auto onLeave = WindowManager::GetWindow(WindowIndex::CharacterWindow)->ActionOnClose;
-        toOutfits = {&window, [show, onLeave] {
-                         WindowManager::ShowCharacterWindow([show, onLeave](CharacterWindow& characters) {
-                             show(characters);
-                             characters.ActionOnClose = onLeave;
-                         });
-                     }};
-    }
+    // Where he has come to the shop from.
+    if (const auto characters = WindowManager::GetWindow<CharacterWindow>(); characters && characters->IsOpen())
+        toOutfits = characters->TakeWayBack(show);
     if (const auto shop = WindowManager::GetWindow<UIShopWindow>(); shop && shop->IsOpen())
         toShop = shop->TakeWayBack(toOutfits);
     window.Close();

@@ -128,7 +128,8 @@ TEST_F(OutfitsTest, WhoeverTriesOnWhatTheShopSellsComesBackToItsQuestion) {
 
 TEST_F(OutfitsTest, WhoeverTriesOnInTheShopStillComesBackFromHisOutfits) {
     OpenOutfits();
-    const auto outfits = WindowManager::GetWindow(WindowIndex::CharacterWindow);
+    const auto outfits = WindowManager::GetWindow<CharacterWindow>();
+    outfits->lists->EnableLibrarySwitchButton(true);
     bool isBack = false;
     outfits->ActionOnClose = WayBack::To({outfits.Get(), [&] { isBack = true; }});
     TryOnInShop();
@@ -137,6 +138,7 @@ TEST_F(OutfitsTest, WhoeverTriesOnInTheShopStillComesBackFromHisOutfits) {
     Press("UIShopWindow.OnClickClose");
     Wait(0.8f);
     EXPECT_TRUE(IsOpen(WindowIndex::CharacterWindow) && !isBack);
+    EXPECT_TRUE(outfits->lists->HasLibrarySwitchButton());
     Press("CharacterWindow.OnClickClose");
     Wait(0.5f);
     EXPECT_TRUE(isBack && !IsOpen(WindowIndex::GameMenu));
