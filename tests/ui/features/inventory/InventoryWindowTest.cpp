@@ -196,9 +196,9 @@ TEST_F(InventoryWindowTest, AFilterLeavesNothingOutThatCanBeTakenApart) {
     };
     const auto all = cells();
     EXPECT_GT(all, 0u);
-    filter.RarityFilter = 1 << 5;
+    filter.RarityFilter = 1;
     EXPECT_EQ(cells(), all);
-    EXPECT_EQ(filter.RarityFilter, 1 << 5);
+    EXPECT_EQ(filter.RarityFilter, 1);
 }
 
 TEST_F(InventoryWindowTest, ASaleIsSentOnce) {
