@@ -10,6 +10,7 @@
 #include "models/shop/SubscriptionModel.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/ItemDetails.h"
@@ -70,6 +71,7 @@ void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
     });
     WindowManager::ShowCharacterWindow([show, comeBack](CharacterWindow& characters) {
         show(characters);
+        characters.lists->EnableLibrarySwitchButton(true);
         characters.ActionOnClose = WayBack::To(comeBack);
     });
 }
