@@ -35,38 +35,37 @@ TEST_F(MeshPiecesTest, ManySmallMeshesBecomeFewWhereTheyStood) {
     EXPECT_NEAR(farthest, 60.5f, 0.001f);
 }
 
-// A tree that lets somebody be seen while its surroundings are still being joined stays out of them.
-TEST_F(MeshPiecesTest, WhatIsApartBeforeTheyAreJoinedStaysSo) {
-    const auto box = ReadShapes("color a FFFFFF\nbox 0/0/0 1/1/1 a");
-    auto& top = scene.Root().AddChild("top");
-    auto& joined = top.Add<JoinedMeshes>();
-    auto& tree = top.AddChild("tree").Add<MeshRenderer>();
-    tree.mesh = box;
-    top.AddChild("house").Add<MeshRenderer>().mesh = box;
-    joined.SetApart(tree, true);
+// A tree that lets somebody be seen while its surroundings are still being joined.
+class TreeApartTest : public GameTest {
+protected:
+    TreeApartTest() {
+        tree.mesh = box;
+        top.AddChild("house").Add<MeshRenderer>().mesh = box;
+        joined.SetApart(tree, true);
+    }
+    std::size_t Triangles() { return top.FindChild("Piece")->Get<MeshRenderer>().ShownMesh()->triangles.size(); }
+
+    const Shared<Mesh> box = ReadShapes("color a FFFFFF\nbox 0/0/0 1/1/1 a");
+    SceneObject& top = scene.Root().AddChild("top");
+    JoinedMeshes& joined = top.Add<JoinedMeshes>();
+    MeshRenderer& tree = top.AddChild("tree").Add<MeshRenderer>();
+};
+
+TEST_F(TreeApartTest, StaysOutOfThem) {
     JoinMeshes(top);
-    const auto triangles = [&] { return top.FindChild("Piece")->Get<MeshRenderer>().ShownMesh()->triangles.size(); };
     EXPECT_TRUE(tree.IsEnabled());
-    EXPECT_EQ(triangles(), box->triangles.size());
+    EXPECT_EQ(Triangles(), box->triangles.size());
     joined.SetApart(tree, false);
     EXPECT_FALSE(tree.IsEnabled());
-    EXPECT_EQ(triangles(), 2 * box->triangles.size());
+    EXPECT_EQ(Triangles(), 2 * box->triangles.size());
 }
 
-// Another one is given back to the others while these are still being joined.
-TEST_F(MeshPiecesTest, WhatIsGivenBackMeanwhileTakesNobodyAway) {
-    const auto box = ReadShapes("color a FFFFFF\nbox 0/0/0 1/1/1 a");
-    auto& top = scene.Root().AddChild("top");
-    auto& joined = top.Add<JoinedMeshes>();
-    auto& tree = top.AddChild("tree").Add<MeshRenderer>();
-    tree.mesh = box;
-    top.AddChild("house").Add<MeshRenderer>().mesh = box;
-    joined.SetApart(tree, true);
+TEST_F(TreeApartTest, TakesNobodyAwayWhenItIsGivenBackMeanwhile) {
     MeshJoiner joiner(top);
     while (!top.FindChild("Piece"))
         ASSERT_TRUE(joiner.Step());
     joined.SetApart(tree, false);
     while (joiner.Step()) {
     }
-    EXPECT_EQ(top.FindChild("Piece")->Get<MeshRenderer>().ShownMesh()->triangles.size(), 2 * box->triangles.size());
+    EXPECT_EQ(Triangles(), 2 * box->triangles.size());
 }

@@ -15,6 +15,7 @@
 #include "models/anima/AnimaEnhanceModel.h"
 #include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
+#include "ui/features/character/CharacterWindow.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIUtility.h"
@@ -72,18 +73,21 @@ void UIAnimaEnhanceValueWindow::ShowValues() {
 // ---- The ways on
 
 void UIAnimaEnhanceValueWindow::OnClickZodoButton() {
+    const auto characters = WindowManager::GetActiveCharacterWindow();
+    const Callback<> comeBack = characters ? characters->TakeWayBack() : nullptr;
     const auto owned = NorwendFacilityInstallModel::GetFacilityInventory();
     if (IsInstalled()) {
         AnimaEnhanceModel::OpenAnimaEnhanceWindow(character_);
     } else if (std::any_of(owned.begin(), owned.end(), [](const auto& item) { return item->ItemCode == FacilityID; })) {
         onOpenOtherPage_();
+        UIInventoryWindowBase::LeadBackBy(comeBack);
         UIInventoryWindowBase::ShowInventory(UIInventoryWindowBase::InventoryWindowCategory::Norwend,
                                              UIInventoryWindowBase::InventoryTabType::NorwendFacility,
                                              {.onPreSetup = {this, &UIAnimaEnhanceValueWindow::OnPreSetup}});
     } else {
         constexpr std::uint32_t kFacilities = 90;
         WayBack::GoOn(WindowIndex::CharacterWindow);
-        UIShopWindow::OpenShopWindow(GameSettingsHelper::NorwendCoreShopCode(), kFacilities, {}, {}, true);
+        UIShopWindow::OpenShopWindow(GameSettingsHelper::NorwendCoreShopCode(), kFacilities, {}, comeBack, true);
     }
     Close();
 }

@@ -115,6 +115,23 @@ void CharacterWindow::OnClickClose() {
     ClearAction();
 }
 
+Callback<> CharacterWindow::TakeWayBack(std::function<void(CharacterWindow&)> show) const {
+    if (!show)
+        show = [tab = currentTab_, serial = lists->ActiveSerial()](CharacterWindow& window) {
+            window.SetToggleActive(tab);
+            window.lists->ReSetActiveCharacter(serial);
+        };
+    const auto open = [show, hasLibrary = lists->HasLibrarySwitchButton(), isFromField = isCalledFromFieldScene_,
+                       onClose = ActionOnClose, previous = previousWindow](CharacterWindow& window) {
+        window.lists->EnableLibrarySwitchButton(hasLibrary);
+        show(window);
+        window.isCalledFromFieldScene_ = isFromField;
+        window.ActionOnClose = onClose;
+        window.previousWindow = previous;
+    };
+    return {WindowManager::GetInstance().Get(), [open] { WindowManager::ShowCharacterWindow(open); }};
+}
+
 void CharacterWindow::TemporirityDisplay(bool show) {
     WindowBase::TemporirityDisplay(show);
     if (show)

@@ -92,6 +92,8 @@ public:
     void Close() override;
     void TemporirityDisplay(bool show) override;
     void OnClickClose();  // leads back to where it was opened from
+    // For a page that the player goes on to: to the same character and tab, or to what `show` shows.
+    Callback<> TakeWayBack(std::function<void(CharacterWindow&)> show = {}) const;
 
 private:
     using ItemInventoryModel = Norwend::Models::ItemInventoryModel;

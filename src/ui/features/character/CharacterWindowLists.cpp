@@ -432,6 +432,9 @@ void CharacterWindowLists::SetupColosseumCharacterLists(std::uint32_t activeSeri
 void CharacterWindowLists::EnableLibrarySwitchButton(bool enable) {
     UIUtility::SetActive(switchLibraryButton, enable);
 }
+bool CharacterWindowLists::HasLibrarySwitchButton() const {
+    return switchLibraryButton && switchLibraryButton->IsActive();
+}
 
 void CharacterWindowLists::SwitchLibraryMode() {
     if (IsOnTeams())  // where nobody is looked at by himself
@@ -447,6 +450,11 @@ void CharacterWindowLists::SwitchLibraryMode() {
                      : current == CharacterWindow::Tab::Equipment ? Library::Tab::Equipments
                                                                   : Library::Tab::Ability;
     const std::uint32_t rarity = active_->IsMonster ? static_cast<std::uint32_t>(data.rarity) : 0;
+    if (Window().ActionOnClose)  // somebody waits for him: he only has a look
+        return WindowManager::CreateAndOpen<Library>([=](Library& window) {
+            window.SetUp(entry, rarity);
+            window.ToggleToTab(tab);
+        });
     const auto show = [=, this](Library& window) {
         window.SetUpWithSwitchCharacterWindow(entry, rarity);
         window.ToggleToTab(tab);

@@ -69,6 +69,7 @@ public:
     const Characters& SpecialCharacters() const { return special_; }
 
     void EnableLibrarySwitchButton(bool enable);  // to the collection, and to the same character in it
+    bool HasLibrarySwitchButton() const;
 
 private:
     struct Form {

@@ -149,6 +149,8 @@ UICharacterListWindow::Groups UICharacterListWindow::GroupsToShow() {
 void UICharacterListWindow::DrawTable() {
     const Groups groups = GroupsToShow();
     UIUtility::SetActive(emptyLabel, groups.empty());
+    emptyLabel->text =
+        TextOf(producibleOnlyToggle->IsOn() ? "DIC_EQUIP_CREATE_NOT_ENOUGH_FOR_ANYBODY" : "DIC_CHARACTER_LIST_NOBODY");
     characterList->Show(groups, std::exchange(isFromStart_, false));
 }
 

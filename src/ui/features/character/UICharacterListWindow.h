@@ -50,7 +50,7 @@ private:
     Bound<Toggle> heroTab{"heroTab"}, monsterTab{"monsterTab"}, producibleOnlyToggle{"producibleOnlyToggle"};
     Bound<SpeciesSelector> speciesSelector{"speciesSelector"};
     Bound<UISpeciesCharacterList> characterList{"characterList"};
-    Bound<SceneObject> emptyLabel{"emptyLabel"};
+    Bound<Label> emptyLabel{"emptyLabel"};
     using Me = UICharacterListWindow;
     Handler onChangeTab_{"OnChangeTab", this, &Me::OnChangeTab, Absent},
         onProducible_{"OnClickProducibleOnlyToggle", this, &Me::OnClickProducibleOnlyToggle, Absent};

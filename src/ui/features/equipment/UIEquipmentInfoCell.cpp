@@ -23,6 +23,9 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
+#include "ui/features/character/CharacterWindow.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
@@ -152,7 +155,17 @@ void UIEquipmentInfoCell::OnClickEquipmentBoard() {
 }
 
 void UIEquipmentInfoCell::OnClickTrainingButton() {
-    const Callback<> leave(+[] { WayBack::GoOn(WindowIndex::CharacterWindow); });
+    const auto characters = WindowManager::GetActiveCharacterWindow();
+    const Callback<> comeBack = characters ? characters->TakeWayBack() : nullptr;
+    const auto toStorage = [comeBack] {
+        UIInventoryWindowBase::LeadBackBy(comeBack);
+        WayBack::GoOn(WindowIndex::CharacterWindow);
+    };
+    const auto toShop = [comeBack] {
+        WindowManager::PerformedToWindow<UIShopWindow>(
+            [comeBack](UIShopWindow& shop) { shop.ActionOnClose = WayBack::To(comeBack); });
+        WayBack::GoOn(WindowIndex::CharacterWindow);
+    };
     const auto open = [this] {
         WindowManager::CreateAndOpen<UIEquipmentLimitBreakWindow>(
             [character = characterInfo_, slot = slot_](UIEquipmentLimitBreakWindow& window) {
@@ -160,5 +173,6 @@ void UIEquipmentInfoCell::OnClickTrainingButton() {
             },
             WindowIndex::CharacterWindow);
     };
-    CommonDialogManager::CheckInstalledNorwendFacility(EquipmentTrainingFacilityID, {this, open}, leave, leave, {});
+    CommonDialogManager::CheckInstalledNorwendFacility(EquipmentTrainingFacilityID, {this, open}, {this, toStorage},
+                                                       {this, toShop}, {});
 }

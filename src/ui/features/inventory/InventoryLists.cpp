@@ -88,6 +88,9 @@ bool InventoryLists::Wishes::Disables(const ItemInventoryInfo& item) const {
     return (stack && TemporarilyDisableItemAction && TemporarilyDisableItemAction(*stack)) ||
            (part && TemporarilyDisableNorwendPartsAction && TemporarilyDisableNorwendPartsAction(*part));
 }
+bool InventoryLists::Wishes::HasOrder() const {
+    return TemporarilyPickupStackItemCode || TemporarilyDefaultSortAction || TemporarilyDefaultSortNorwendPartsAction;
+}
 
 // ---- Filters
 

@@ -32,6 +32,7 @@ public:
         std::uint32_t ReplacedRoom = 0;  // the longest side that fits there, in blocks
 
         bool Disables(const Norwend::Models::ItemInventoryInfo& item) const;  // it can't be chosen
+        bool HasOrder() const;                                                // until the player chooses another one
     };
 
     const Wishes& wishes;

@@ -26,9 +26,12 @@ void UIAdvancedInventoryItemCell::Initialize(const ItemInfo& item, const CellPar
     ShowNew(parameter.isNew);
 }
 
+bool UIAdvancedInventoryItemCell::CanSellMany(const ItemInfo& item) {
+    return ParameterOf(item).isSellable && !std::dynamic_pointer_cast<AccessoryInventoryInfo>(item);
+}
 void UIAdvancedInventoryItemCell::InitializeForSellMany(const ItemInfo& item) {
     CellParameter parameter = ParameterOf(item);
-    parameter.Disabled = !parameter.isSellable || std::dynamic_pointer_cast<AccessoryInventoryInfo>(item);
+    parameter.Disabled = !CanSellMany(item);
     Initialize(item, parameter);
 }
 

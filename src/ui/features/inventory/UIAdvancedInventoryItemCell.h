@@ -9,6 +9,7 @@ class UIAdvancedInventoryItemCell : public UIInventoryCellBase {
 public:
     using UIInventoryCellBase::Initialize;
     void Initialize(const ItemInfo& item, const CellParameter& parameter) override;
+    static bool CanSellMany(const ItemInfo& item);
     void InitializeForSellMany(const ItemInfo& item);  // nothing can be touched but what can be sold
 
     void ToggleSelect(bool isSelected);

@@ -1,9 +1,11 @@
 #include "UIAdvancedInventoryWindow.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "UIAdvancedInventoryItemCell.h"
 #include "UIItemDetailPanel.h"
+#include "UISellManyWindow.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
@@ -36,7 +38,8 @@ void UIAdvancedInventoryWindow::Setup(InventoryWindowCategory category, bool isF
 void UIAdvancedInventoryWindow::OpenDismantling() {
     using Window = UIAdvancedInventoryWindow;
     WindowManager::CreateAndOpen<Window>([](Window& window) {
-        window.IsDismantleEquipment = true;
+        if (!std::exchange(window.IsDismantleEquipment, true))
+            window.filterBefore_ = std::exchange(InventoryFilterModel::Get().Equipment, {});
         window.Setup(InventoryWindowCategory::Others, false, true);
         window.ToggleTab(InventoryTabType::Equipment, false);
         window.ShowOnlySpecifiedTab({InventoryTabType::Equipment});
@@ -165,6 +168,8 @@ void UIAdvancedInventoryWindow::OnListed(const Items& items) {
     const bool isPickable =
         touched != chosen_.end() && IsSame(item, touched->second) && !UIInventoryCellBase::ParameterOf(item).Disabled;
     ShowDetail(isPicking && !isPickable ? nullptr : item);
+    if (const auto sale = WindowManager::GetWindow<UISellManyWindow>(); sale && isSelectManyMode_)
+        sale->ShowWhatToDo(std::ranges::any_of(items, &UIAdvancedInventoryItemCell::CanSellMany));
 }
 void UIAdvancedInventoryWindow::SelectItem(std::uint64_t code) {
     UIInventoryWindowBase::SelectItem(code);

@@ -8,6 +8,7 @@
 #include "UIInventorySortButton.h"
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
+#include "core/settings/MyPlayerPrefs.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/Label.h"
@@ -70,6 +71,13 @@ void UIInventoryWindowBase::ShowInventory(InventoryWindowCategory category, Inve
             options.onInventoryOpen(window);
         },
         isAdvanced ? WindowIndex::AdvancedInventoryWindow : WindowIndex::InventoryWindow);
+}
+
+void UIInventoryWindowBase::LeadBackBy(const Callback<>& way) {
+    OnLeft = {WindowManager::GetInstance().Get(), [way](bool hasLeft) {
+                  if (hasLeft)
+                      way();
+              }};
 }
 
 void UIInventoryWindowBase::Open() {
@@ -151,6 +159,8 @@ void UIInventoryWindowBase::OnRemoved() {
 void UIInventoryWindowBase::EndUse() {
     isInUse_ = false;
     IsDismantleEquipment = false;
+    if (const auto before = std::exchange(filterBefore_, {}))
+        InventoryFilterModel::Get().Equipment = *before;
     auto& synthesis = SynthesisModel::Get();
     synthesis.IsFirstMaterialCellSelecting = false;
     synthesis.SetInventorySynthesisMode(false);
@@ -348,7 +358,7 @@ void UIInventoryWindowBase::UpdateCurrentTab(InventoryTabType type) {
     UIUtility::SetActive(filterButton, tab.filterType != InventoryTab::FilterType::None);
     UIUtility::SetActive(sortButton, !tab.sortKeys.empty());
     if (!tab.sortKeys.empty())
-        sortButton->Initialize(tab.sortKeys);
+        RestoreOrder(tab);
     if (tutorialButton)
         tutorialButton->SetUp(std::string(tab.tutorialKey));
     UpdateFilterButtonView();
@@ -509,15 +519,39 @@ void UIInventoryWindowBase::SelectItem(std::uint64_t code) {
 
 // ---- Filters and orders
 
+static std::string OrderOf(InventoryTabType type) {
+    return "InventorySortKeyId." + std::to_string(static_cast<int>(type));
+}
+static std::string DirectionOf(InventoryTabType type) {
+    return "InventorySortOrderDesc." + std::to_string(static_cast<int>(type));
+}
+// Each page has the order that the player chose there. Whoever picks things for something begins with what fits.
+bool UIInventoryWindowBase::KeepsOrder() {
+    return !IsPicking() && !Wishes.HasOrder();
+}
+void UIInventoryWindowBase::RestoreOrder(const InventoryTab& tab) {
+    sortButton->Initialize(tab.sortKeys);
+    if (!KeepsOrder())
+        return;
+    sortButton->SetSortKey(static_cast<InventorySortKey>(MyPlayerPrefs::GetInt(OrderOf(tab.type))));
+    sortButton->SetIsDesc(MyPlayerPrefs::GetInt(DirectionOf(tab.type)));
+}
+void UIInventoryWindowBase::OnOrderChosen() {
+    if (KeepsOrder()) {
+        MyPlayerPrefs::SetInt(OrderOf(CurrentTabType()), static_cast<int>(sortButton->SortKey()));
+        MyPlayerPrefs::SetInt(DirectionOf(CurrentTabType()), sortButton->IsDesc());
+    }
+    UpdateCurrentTabDisplay(true);
+}
 void UIInventoryWindowBase::OnSortButtonChange() {
     const auto before = sortButton->SortKey();
     sortButton->OnChange();
     if (sortButton->SortKey() != before)
-        UpdateCurrentTabDisplay(true);
+        OnOrderChosen();
 }
 void UIInventoryWindowBase::OnChangeSortOrder() {
     sortButton->OnChangeSortOrder();
-    UpdateCurrentTabDisplay(true);
+    OnOrderChosen();
 }
 void UIInventoryWindowBase::OnClickOpenFilterWindow() {
     const auto type = InventoryTab::Of(CurrentTabType()).filterType;

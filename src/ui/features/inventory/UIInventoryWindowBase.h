@@ -53,6 +53,7 @@ public:
     static inline InventoryLists::Wishes& Wishes = use.wishes;
     static inline bool& KeepTabListOnToggle = use.keepsTabs;  // only the pages that are seen now are seen there, too
     static inline Callback<bool>& OnLeft = use.onLeft;        // once, when it closes for good; true: he has left it
+    static void LeadBackBy(const Callback<>& way);            // only if he has left it
     bool IsDismantleEquipment = false;                        // only equipment that can be taken apart, to that end
     Event<UIInventoryWindowBase&> OnChangedInventoryMode;     // the player has changed to the other window
 
@@ -104,6 +105,8 @@ protected:
     void Closed() override;
     void OnRemoved() override;
 
+    using EquipmentFilter = Norwend::Models::InventoryFilterModel::EquipmentFilter;
+    std::optional<EquipmentFilter> filterBefore_;  // while equipment is taken apart, which begins with all of it
     Bound<ScrollView> itemsScroll{"itemsScroll"};
     Bound<CarouselTableView> tableView{"tableView"};
 
@@ -139,6 +142,9 @@ private:
     void OnLateFrame() override;
 
     void OnToggleTab();
+    static bool KeepsOrder();
+    void RestoreOrder(const InventoryTab& tab);
+    void OnOrderChosen();
     void OnSortButtonChange();
     void OnChangeSortOrder();
     void OnClickOpenFilterWindow();

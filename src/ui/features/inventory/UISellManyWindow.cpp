@@ -69,6 +69,10 @@ void UISellManyWindow::Closed() {
 void UISellManyWindow::Setup(UIAdvancedInventoryWindow& inventory) {
     inventory_ = &inventory;
 }
+void UISellManyWindow::ShowWhatToDo(bool canSellAny) {
+    UIUtility::SetActive(pickHint, canSellAny);
+    UIUtility::SetActive(nothingToPickHint, !canSellAny);
+}
 void UISellManyWindow::ClearAll() {
     UIUtility::DeleteObjects(cellList_);
     OnUpdateList();

@@ -20,8 +20,10 @@
 #include "masterdata/lookups/Quests.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/mail/PresentModel.h"
 #include "models/shop/ShopModel.h"
 #include "protocol/enum_item_code_token.h"
+#include "protocol/enum_present_status.h"
 #include "protocol/shop_struct.h"
 #include "ui/features/shop/ShopPurchase.h"
 #include "ui/widgets/ListPlace.h"
@@ -50,6 +52,16 @@ void UIItemSources::SetUp(const NorwendData::StackItem& item, bool isAcquirable)
     UIUtility::SetActive(noWarppointObject, places.empty() && story.empty());
     UIUtility::SetActive(evolutionItemInfoLabel, !story.empty());
     evolutionItemInfoLabel->text = story;
+    ShowPresents();
+}
+
+void UIItemSources::ShowPresents() {
+    std::uint64_t count = 0;
+    for (const auto& [id, present] : PresentModel::Get().PresentInfoDic)
+        if (stackItem_ && present->ItemCode == stackItem_->id && present->Status == enum_present_status::unreceived)
+            count += present->Count;
+    UIUtility::SetActive(presentsLabel, count != 0);
+    presentsLabel->text = FormatText(TextOf("DIC_ITEM_WAITS_UNDER_PRESENTS"), count);
 }
 
 // Behind the places in the field.
@@ -109,6 +121,11 @@ std::string UIItemSources::GetEvolutionItemInfoText() const {
 
 void UIItemSources::OnShown() {
     Follow(ShopModel::Get().OnResponcedOpen, &UIItemSources::ShowPurchaseConfirmDialog);
+    auto& presents = PresentModel::Get();
+    Follow(presents.ReceivablePresentCountUpdate, &UIItemSources::ShowPresents);
+    Follow(presents.UpdatePresentBoxList, &UIItemSources::ShowPresents);
+    if (presents.PresentInfoDic.size() < presents.ReceivablePresentCount)
+        presents.RequestReceivableList();  // until then only their number is known
 }
 void UIItemSources::OnHidden() {
     isOpeningShop_ = false;

@@ -25,6 +25,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
     using Place = std::function<void(UIMaterialLibraryHabitatWarpPoint&)>;  // fills its row
+    void ShowPresents();
     void AddShops(std::vector<Place>& places, bool isAcquirable);
     std::string GetEvolutionItemInfoText() const;
 
@@ -33,6 +34,7 @@ private:
     std::vector<Norwend::Models::ShopTabLineUpItemInfo> ToTargetItemInfos(const ShopRecord& lineup) const;
     void OnBought(const std::vector<Norwend::Network::mission_protocol::shopbuylineupitem_result_struct>& results);
 
+    Bound<Label> presentsLabel{"presentsLabel"};  // so many wait there
     Bound<SceneObject> placeRootObject{"placeRootObject"}, noWarppointObject{"noWarppointObject"};
     Bound<Label> evolutionItemInfoLabel{"evolutionItemInfoLabel"};
     Bound<SceneObject> table{"table"};

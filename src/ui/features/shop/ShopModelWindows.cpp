@@ -10,6 +10,7 @@
 #include "models/shop/SubscriptionModel.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/character/CharacterWindow.h"
+#include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/hud/UIFieldMenu.h"
 #include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/inventory/ItemDetails.h"
@@ -53,15 +54,9 @@ void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
         characters.ShowCharacterOutfitViewFromOutside(character, code, delayFrame);
     };
     Callback<> toOutfits, toShop;
-    if (WindowManager::IsActiveWindow(WindowIndex::CharacterWindow)) {  // where he has come to the shop from
-        const auto onLeave = WindowManager::GetWindow(WindowIndex::CharacterWindow)->ActionOnClose;
-        toOutfits = {&window, [show, onLeave] {
-                         WindowManager::ShowCharacterWindow([show, onLeave](CharacterWindow& characters) {
-                             show(characters);
-                             characters.ActionOnClose = onLeave;
-                         });
-                     }};
-    }
+    // Where he has come to the shop from.
+    if (const auto characters = WindowManager::GetWindow<CharacterWindow>(); characters && characters->IsOpen())
+        toOutfits = characters->TakeWayBack(show);
     if (const auto shop = WindowManager::GetWindow<UIShopWindow>(); shop && shop->IsOpen())
         toShop = shop->TakeWayBack(toOutfits);
     window.Close();
@@ -76,6 +71,7 @@ void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
     });
     WindowManager::ShowCharacterWindow([show, comeBack](CharacterWindow& characters) {
         show(characters);
+        characters.lists->EnableLibrarySwitchButton(true);
         characters.ActionOnClose = WayBack::To(comeBack);
     });
 }

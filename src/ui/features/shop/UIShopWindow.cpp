@@ -283,12 +283,14 @@ void UIShopWindow::TellBought(const ShopModel::Result& bought, const ShopLineUp&
 bool UIShopWindow::LeadToEditor(const Item& item) {
     const auto& owned = ItemInventoryModel::Get();
     const auto show = [this](const Shared<ItemInventoryInfo>& thing, void (UIGameMenu::*openEditor)()) {
-        if (thing)
-            WindowManager::ShowGameMenu({this, [=, this](UIGameMenu& menu) {
-                                             (menu.*openEditor)();
-                                             menu.OpenWithItemInventory(thing, this, {});
-                                         }});
-        return static_cast<bool>(thing);
+        if (!thing)
+            return false;
+        WayBack::Bar(*this);  // he doesn't come back from here
+        WindowManager::ShowGameMenu({this, [=, this](UIGameMenu& menu) {
+                                         (menu.*openEditor)();
+                                         menu.OpenWithItemInventory(thing, this, {});
+                                     }});
+        return true;
     };
     const auto newestOf = [&](const auto& things) {  // he may have another one, and use it
         const auto same = things.Select([&](const auto& thing) { return thing->ItemCode == item.itemCode; });

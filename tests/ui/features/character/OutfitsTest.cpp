@@ -10,6 +10,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Shops.h"
 #include "masterdata/lookups/Voices.h"
+#include "models/library/CharacterLibraryManager.h"
 #include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/characterinformation_struct.h"
@@ -38,6 +39,7 @@
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
+using Norwend::Zoz::CharacterLibraryManager;
 using Norwend::Zoz::TextOf;
 
 // What a character wears, what it is called and what it says.
@@ -117,9 +119,16 @@ TEST_F(OutfitsTest, WhateverHasBeenBoughtInTheShopCanBeWorn) {
 }
 
 TEST_F(OutfitsTest, WhoeverTriesOnWhatTheShopSellsComesBackToItsQuestion) {
+    CharacterLibraryManager::SetInstance(Shared<CharacterLibraryManager>::Make());
+    CharacterLibraryManager::GetInstance()->InitializeManager();
     TryOnInShop();
     EXPECT_TRUE(Costume(kWinterCoat).IsSelected());
     EXPECT_FALSE(IsOpen(WindowIndex::ShopWindow) || IsOpen(WindowIndex::PurchaseConfirmDialog1));
+    Press("CharacterWindow.switchLibraryButton");  // a look at the collection changes nothing
+    Wait(0.8f);
+    Press("UICharacterLibraryDetailWindow.OnClickClose");
+    Wait(0.8f);
+    EXPECT_TRUE(Costume(kWinterCoat).IsSelected());
     Press("CharacterWindow.OnClickClose");
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow) && IsOpen(WindowIndex::PurchaseConfirmDialog1));
@@ -128,7 +137,8 @@ TEST_F(OutfitsTest, WhoeverTriesOnWhatTheShopSellsComesBackToItsQuestion) {
 
 TEST_F(OutfitsTest, WhoeverTriesOnInTheShopStillComesBackFromHisOutfits) {
     OpenOutfits();
-    const auto outfits = WindowManager::GetWindow(WindowIndex::CharacterWindow);
+    const auto outfits = WindowManager::GetWindow<CharacterWindow>();
+    outfits->lists->EnableLibrarySwitchButton(true);
     bool isBack = false;
     outfits->ActionOnClose = WayBack::To({outfits.Get(), [&] { isBack = true; }});
     TryOnInShop();
@@ -137,6 +147,7 @@ TEST_F(OutfitsTest, WhoeverTriesOnInTheShopStillComesBackFromHisOutfits) {
     Press("UIShopWindow.OnClickClose");
     Wait(0.8f);
     EXPECT_TRUE(IsOpen(WindowIndex::CharacterWindow) && !isBack);
+    EXPECT_TRUE(outfits->lists->HasLibrarySwitchButton());
     Press("CharacterWindow.OnClickClose");
     Wait(0.5f);
     EXPECT_TRUE(isBack && !IsOpen(WindowIndex::GameMenu));

@@ -4,6 +4,7 @@
 #include "masterdata/ItemData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/equipment_slot_enhance_material_struct.h"
@@ -85,7 +86,7 @@ TEST_F(EquipmentTabTest, AnotherPieceIsWorn) {
     Press("UIEquipmentInfoCell.OnClickChangeEquipment");  // it can be tried again
 }
 
-// It lies in storage, and leads there instead of the shop, which has no second one.
+// It lies in storage, and leads there instead of the shop, which has no second one. Both lead back.
 TEST_F(EquipmentTabTest, ALimitNeedsTheHammerAboard) {
     int ledBack = 0;
     WindowManager::GetWindow(WindowIndex::CharacterWindow)->ActionOnClose = WayBack::To({this, [&] { ++ledBack; }});
@@ -96,6 +97,26 @@ TEST_F(EquipmentTabTest, ALimitNeedsTheHammerAboard) {
     EXPECT_EQ(storage->CurrentTabType(), InventoryTabType::NorwendFacility);
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
     EXPECT_EQ(ledBack, 0);
+    const auto leave = [&](const char* close) {
+        Press(close);
+        Wait(1);
+        const auto characters = WindowManager::GetActiveCharacterWindow();
+        return characters && characters->CurrentTab() == CharacterWindow::Tab::Equipment &&
+               characters->lists->ActiveSerial() == rowan->Serial;
+    };
+    EXPECT_TRUE(leave("UIInventoryWindow.OnClickClose"));
+
+    auto& others = ItemInventoryModel::Get().OtherItemInventoryInfoDic;
+    for (const auto& hammer : others.Select(
+             [](const auto& item) { return item->ItemCode == UIEquipmentInfoCell::EquipmentTrainingFacilityID; }))
+        others.Erase(hammer->Serial);
+    Press("UIEquipmentInfoCell.OnClickTrainingButton");
+    Wait(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow));
+    EXPECT_TRUE(leave("UIShopWindow.OnClickClose"));
+    EXPECT_EQ(ledBack, 0);
+    Press("CharacterWindow.OnClickClose");
+    EXPECT_EQ(ledBack, 1);
 }
 
 // Neither a character that grows meanwhile nor a profile over its window ends what the player is choosing.

@@ -1,9 +1,11 @@
 #include "core/settings/Config.h"
 #include "engine/Button.h"
+#include "engine/PopupList.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/ItemCountData.h"
+#include "masterdata/TextOf.h"
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/OtherItemInventoryInfo.h"
 #include "protocol/enum_inventory_type.h"
@@ -17,6 +19,7 @@
 #include "ui/features/inventory/UIAutoSellSettingWindow.h"
 #include "ui/features/inventory/UIInventoryFilterWindow.h"
 #include "ui/features/inventory/UIInventoryItemInfo.h"
+#include "ui/features/inventory/UIInventorySortButton.h"
 #include "ui/features/inventory/UIInventoryWindow.h"
 #include "ui/features/inventory/UISellManyWindow.h"
 #include "ui/features/synthesis/UIItemSynthesisWindow.h"
@@ -25,6 +28,7 @@
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Zoz::BadgeManager;
+using Norwend::Zoz::TextOf;
 using Category = InventoryTab::Category;
 using Type = InventoryTabType;
 
@@ -159,6 +163,44 @@ TEST_F(InventoryWindowTest, OnlyThePlayerChangesTheViewThatHePrefers) {
     }
 }
 
+TEST_F(InventoryWindowTest, EachPageKeepsItsOrder) {
+    const auto order = [&](Type type) -> UIInventorySortButton& {
+        return *Show(type).GetObject().FindBelow<UIInventorySortButton>();
+    };
+    auto& materials = order(Type::Materials);
+    materials.sortTypePopupList->SetValue(TextOf("DIC_SORTKEY_COUNT"));
+    Press("UIInventoryWindow.OnChangeSortOrder");
+    const auto first = Show(Type::Materials).Cells()[0]->ItemCode;
+    EXPECT_EQ(order(Type::Equipment).SortKey(), InventorySortKey::Default);
+    WindowManager::GetOpenedInventoryWindow()->Close();
+    Wait(0.7f);
+    EXPECT_EQ(order(Type::Materials).SortKey(), InventorySortKey::CountDesc);
+    EXPECT_EQ(Show(Type::Materials).Cells()[0]->ItemCode, first);
+    SwitchView();
+    EXPECT_EQ(order(Type::Materials).SortKey(), InventorySortKey::CountDesc);
+    UIInventoryWindowBase::Wishes.TemporarilyPickupStackItemCode = first;  // somebody else's order
+    EXPECT_EQ(order(Type::Rune).SortKey(), InventorySortKey::Default);
+    EXPECT_EQ(order(Type::Materials).SortKey(), InventorySortKey::Default);
+}
+
+TEST_F(InventoryWindowTest, AFilterLeavesNothingOutThatCanBeTakenApart) {
+    auto& filter = InventoryFilterModel::Get().Equipment;
+    const auto cells = [&] {
+        UIAdvancedInventoryWindow::OpenDismantling();
+        Wait(0.7f);
+        UIDrama::Stop();
+        const auto count = WindowManager::GetOpenedInventoryWindow()->Cells().size();
+        WindowManager::GetOpenedInventoryWindow()->Close();
+        Wait(0.7f);
+        return count;
+    };
+    const auto all = cells();
+    EXPECT_GT(all, 0u);
+    filter.RarityFilter = 1;
+    EXPECT_EQ(cells(), all);
+    EXPECT_EQ(filter.RarityFilter, 1);
+}
+
 TEST_F(InventoryWindowTest, ASaleIsSentOnce) {
     auto& list = Show(Type::Materials);
     const auto* cell = list.Cells()[0];
@@ -235,6 +277,12 @@ TEST_F(InventoryWindowTest, WhatIsPickedToBeSoldIsNoAccessoryAndGoesWithTheTiles
     Tap(*tiles.Cells()[0]);
     const auto& sale = *WindowManager::GetWindow<UISellManyWindow>();
     EXPECT_TRUE(sale.GetObject().FindAllBelow<UISellManyCell>().empty());
+    for (const auto& [page, canSell] : {std::pair("tabs5", false), {"tabs2", true}, {"tabs1", false}}) {
+        Press("UIAdvancedInventoryWindow." + std::string(page));
+        Wait(0.2f);
+        EXPECT_EQ(IsSeen("pickHint"), canSell) << page;
+        EXPECT_EQ(IsSeen("nothingToPickHint"), !canSell) << page;
+    }
     SwitchView();
     EXPECT_FALSE(sale.IsOpen());
     EXPECT_TRUE(IsOpen(WindowIndex::InventoryWindow));

@@ -22,7 +22,11 @@
 #include "masterdata/lookups/Items.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "models/login/UserInfoModel.h"
+#include "models/mail/PresentModel.h"
 #include "protocol/enum_avatar_index.h"
+#include "protocol/enum_present_request_status.h"
+#include "protocol/enum_present_status.h"
+#include "protocol/mail_present_struct.h"
 #include "protocol/shop_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
@@ -42,6 +46,7 @@
 #include "ui/widgets/UIOptionSettingToggleGroup.h"
 
 using namespace Norwend::Models;
+using namespace Norwend::Network::mission_protocol;
 using namespace Norwend::Zoz;
 using Avatar = Norwend::Network::mission_protocol::enum_avatar_index;
 
@@ -386,6 +391,22 @@ TEST_F(ItemSourcesTest, ShopsComeAfterTheLastPlace) {
     };
     EXPECT_EQ(placesOf(2000000002), std::vector<std::string>(8, "Harbour"));
     EXPECT_EQ(placesOf(2000000001), (std::vector<std::string>{"Harbour", "Ridge", "Guild shop"}));
+}
+
+TEST_F(ItemSourcesTest, WhatWaitsUnderPresentsIsTold) {
+    PresentModel::Get().ReceivablePresentCount = 3;
+    auto& sources = Build<UIItemSources>(ui, "Sources");
+    sources.SetUp(*Tables().StackedItemTable.Find(2000000002), false);
+    EXPECT_EQ(TextsOf(ui, "presentsLabel"), "");
+    const auto present = [](std::uint64_t id, std::uint64_t code, std::uint32_t count) {
+        return mail_present_struct{id, "", "", code, count, 0, 0, enum_present_status::unreceived};
+    };
+    server.sender.A2C_response_presentbox_get_chunk(
+        enum_present_request_status::receivable,
+        {present(1, 2000000002, 1200), present(2, 2000000001, 5), present(3, 2000000002, 34)});
+    EXPECT_EQ(TextsOf(ui, "presentsLabel"), "Waiting for you under Presents: 1,234|");
+    sources.SetUp(*Tables().StackedItemTable.Find(2000000003), false);
+    EXPECT_EQ(TextsOf(ui, "presentsLabel"), "");
 }
 
 // Another part of the shop still has it.

@@ -12,6 +12,7 @@
 #include "protocol/enum_result_state.h"
 #include "protocol/inventory_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "tests/world/InWorld.h"
 #include "ui/features/character/UICharacterListWindow.h"
 #include "ui/features/inventory/InventoryTabs.h"
@@ -181,6 +182,21 @@ TEST_F(SmithyWindowsTest, WhatCanBeMadeIsListedInPairs) {
         if (!label->text->empty())
             names.push_back(label->text);
     EXPECT_EQ(names, (std::vector<std::string>{"Sword", "Shield", "Bow", "Cap"}));
+}
+
+TEST_F(SmithyWindowsTest, WhoeverWantsOnlyEnoughMaterialsReadsWhenThereAreNone) {
+    auto& window = OpenWindow<UICharacterListWindow>();
+    window.SetupEquipSmithing({});
+    Wait(0.3f);
+    Press("UICharacterListWindow.producibleOnlyToggle");
+    Wait(0.3f);
+    EXPECT_EQ(TextsOf(window.GetObject(), "emptyLabel"), "");
+    for (const auto& item : owned.StackItemInventoryInfoDic.Select([](const auto&) { return true; }))
+        owned.StackItemInventoryInfoDic.Erase(item->ItemCode);
+    EquipSmithingModel::Get().UpdateStackItemCache({}, {});
+    window.SetupEquipSmithing({});
+    Wait(0.3f);
+    EXPECT_EQ(TextsOf(window.GetObject(), "emptyLabel"), TextOf("DIC_EQUIP_CREATE_NOT_ENOUGH_FOR_ANYBODY") + "|");
 }
 
 TEST_F(SmithyWindowsTest, OfSeveralTheBestIsOfferedOnce) {
