@@ -4,6 +4,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/TextOf.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(WhyGrey);
 
@@ -14,8 +15,8 @@ void WhyGrey::EnableButton(OrNull<Button> button, bool isEnabled, const char* re
     button->SetState(isEnabled ? Button::State::Normal : Button::State::Disabled, true);
     button->SetEnabled(isEnabled);
     if (auto* box = button->GetObject().Find<HitBox>())
-        box->SetEnabled(true);
-    button->GetObject().Require<WhyGrey>().reason_ = isEnabled ? "" : reason;
+        box->SetEnabled(isEnabled || reason);
+    button->GetObject().Require<WhyGrey>().reason_ = isEnabled || !reason ? "" : reason;
 }
 void WhyGrey::OnClick() {
     if (!reason_.empty())

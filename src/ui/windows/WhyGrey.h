@@ -9,7 +9,8 @@ class Button;
 // On a button that is grey for now: whoever presses it reads why.
 class WhyGrey : public Component {
 public:
-    // `reason` is the key of a text. A button that is enabled here is always given back by the same function.
+    // `reason` is the key of a text; null where a press says nothing. A button that is enabled here is always given
+    // back by the same function.
     static void EnableButton(OrNull<Button> button, bool isEnabled, const char* reason);
 
 private:

@@ -13,7 +13,6 @@
 #include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/WhyGrey.h"
 
 COMPONENT(LegendaryBossPartyMemberInfoCell);
