@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Button.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
 #include "engine/PointerRouter.h"
@@ -75,9 +76,10 @@ std::optional<Vector2> ButtonPress::FreePlace(const HitBox& box, std::string& hi
     };
     const Rect rect = box.LocalRect();
     const Vector2 from = onScreen(rect.x, rect.y), to = onScreen(rect.x + rect.width, rect.y + rect.height);
-    hindrance = !box.IsEnabled()                   ? "is disabled"
-                : from.x == to.x || from.y == to.y ? "lies outside of the screen"
-                                                   : "can't be seen";
+    const auto* button = object.Find<Button>();  // one that is grey may have a place that tells why
+    hindrance = !box.IsEnabled() || (button && !button->IsEnabled()) ? "is disabled"
+                : from.x == to.x || from.y == to.y                   ? "lies outside of the screen"
+                                                                     : "can't be seen";
     if (hindrance != "can't be seen")
         return {};
     const SceneObject* above = nullptr;

@@ -10,7 +10,7 @@ void InterruptConsecutiveInputHelper::OnShown() {
         button.Set(&GetObject());
 }
 void InterruptConsecutiveInputHelper::OnClick() {
-    if (!button || isBlocked_)
+    if (!button || isBlocked_ || !button->IsEnabled())
         return;
     isBlocked_ = true;
     wasEnabled_ = button->IsClickable();

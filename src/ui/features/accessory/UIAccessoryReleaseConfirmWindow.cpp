@@ -9,7 +9,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/skill/UIRequirementItemCell.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIAccessoryReleaseConfirmWindow);
@@ -32,7 +32,7 @@ void UIAccessoryReleaseConfirmWindow::Setup(std::int32_t rarity, const Callback<
         cell.Setup(ItemTableHelper::GetItemData(cost.code, true), cost.count, owned, false);
         isPayable &= owned >= cost.count;
     });
-    UIUtility::EnableButton(confirmButton, isPayable);
+    WhyGrey::EnableButton(confirmButton, isPayable, "DIC_WHY_LACKING");
 }
 void UIAccessoryReleaseConfirmWindow::OnConfirmButtonClicked() {
     const auto onConfirmed = std::exchange(onConfirmed_, {});

@@ -2,7 +2,7 @@
 
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(UIAccessorySelectListWindow);
 
@@ -13,7 +13,7 @@ void UIAccessorySelectListWindow::Setup(const UIAccessoryPicker::Accessories& ca
     picker->Show(candidates);
 }
 void UIAccessorySelectListWindow::OnChanged() {
-    UIUtility::EnableButton(equipButton, !picker->Chosen().empty());
+    WhyGrey::EnableButton(equipButton, !picker->Chosen().empty(), "DIC_WHY_CHOOSE_ACCESSORY");
 }
 void UIAccessorySelectListWindow::OnClickEquipButton() {
     if (!picker->Chosen().empty())

@@ -22,6 +22,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIAccessorySynthesisMaterialCell);
@@ -108,7 +109,9 @@ void UIAccessorySynthesisWindow::ShowPrice() {
     UIUtility::SetLabelText(priceLabel, AmountText(count));
     priceLabel->color = isPayable ? enoughColor : notEnoughColor;
     UIUtility::SetLabelText(currencyLabel, AmountText(owned));
-    UIUtility::EnableButton(confirmButton, isPayable && model.IsSynthesisMode() && model.IsEnabledSynthesis());
+    const bool isFilled = model.IsSynthesisMode() && model.IsEnabledSynthesis();
+    WhyGrey::EnableButton(confirmButton, isPayable && isFilled,
+                          isFilled ? "DIC_WHY_LACKING" : "DIC_WHY_CHOOSE_MATERIALS");
 }
 
 void UIAccessorySynthesisWindow::OnClickCell(std::uint32_t index) {

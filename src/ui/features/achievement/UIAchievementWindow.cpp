@@ -21,6 +21,7 @@
 #include "ui/widgets/ClaimedRow.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIAchievementWindow);
@@ -126,7 +127,8 @@ void UIAchievementWindow::ResetTable(bool fromStart) {
         return std::pair(a->Status, a->Code) < std::pair(b->Status, b->Code);
     });
     UIUtility::SetActive(emptyLabel, entities.empty());
-    UIUtility::EnableButton(btnAutoReceipt, isAutoReceipt_ || CountUnReceipt(currentCategory_) > 0);
+    WhyGrey::EnableButton(btnAutoReceipt, isAutoReceipt_ || CountUnReceipt(currentCategory_) > 0,
+                          "DIC_ADVENTURE_GUIDE_UNRECEIVABLE_MESSAGE");
     rows_.Show(
         *tableView, scrollViewItemTemplate, entities,
         [this](Row& row, const Entity& entity) {

@@ -22,6 +22,7 @@
 #include "ui/widgets/UIHonorCell.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(UIBeatGuideDetailWindow);
 
@@ -63,7 +64,8 @@ void UIBeatGuideDetailWindow::Setup(const Entity& entity) {
     UpdateSetHonorButtonState();
 }
 void UIBeatGuideDetailWindow::UpdateSetHonorButtonState() {
-    UIUtility::EnableButton(setTitleButton, titleData_ && beatGuideData_ && beatGuideData_->Status == Status::Receipt);
+    WhyGrey::EnableButton(setTitleButton, titleData_ && beatGuideData_ && beatGuideData_->Status == Status::Receipt,
+                          "DIC_WHY_TITLE_LATER");
 }
 
 void UIBeatGuideDetailWindow::Opened() {
@@ -73,13 +75,13 @@ void UIBeatGuideDetailWindow::Opened() {
 }
 // The achievements, from which he has come, tell him of a refusal. The button asks once more then.
 Routine UIBeatGuideDetailWindow::Claim(bool isToBeWorn) {
-    UIUtility::EnableButton(setTitleButton, false);
+    WhyGrey::EnableButton(setTitleButton, false, nullptr);
     const std::uint32_t code = beatGuideData_->Code;
     const auto answer = SendFor(
         &DispatcherClient::A2C_response_achievement_reward,
         [=](SenderClient&) { AchievementModel::Get().RequestReward(code); }, code);
     co_await answer;
-    UIUtility::EnableButton(setTitleButton, titleData_ != nullptr);
+    WhyGrey::EnableButton(setTitleButton, titleData_ != nullptr, nullptr);
     if (answer && isToBeWorn)
         OnClickSetHonor();
     else if (answer)

@@ -13,6 +13,7 @@
 #include "ui/widgets/ClaimedRow.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(UIEventAchievementScrollViewItem);
 COMPONENT(UIEventAchievementWindow);
@@ -75,7 +76,7 @@ void UIEventAchievementWindow::ShowList(bool fromStart) {
     std::sort(entities.begin(), entities.end(), [](const auto& a, const auto& b) {
         return std::pair(a.SortOrder(), a.achivement.code) < std::pair(b.SortOrder(), b.achivement.code);
     });
-    UIUtility::EnableButton(allReceiptButton, model.HasRecipt(eventCode_));
+    WhyGrey::EnableButton(allReceiptButton, model.HasRecipt(eventCode_), "DIC_ADVENTURE_GUIDE_UNRECEIVABLE_MESSAGE");
     rows_.Show(
         *tableView, scrollViewItemTemplate, entities,
         [](Row& row, const Row::Entity& entity) {

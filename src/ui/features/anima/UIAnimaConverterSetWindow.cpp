@@ -28,6 +28,7 @@
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIAnimaConverterSetWindow);
@@ -65,7 +66,7 @@ void UIAnimaConverterSetWindow::Show(Type type, const char* titleKey, const char
     UIUtility::SetActive(checkBox, !isAnima);
     UIUtility::SetActive(convertTimeLavel->GetObject().GetParent(), isAnima);
     checkBox->Set(false, false);
-    UIUtility::EnableButton(convertButton, false);
+    WhyGrey::EnableButton(convertButton, false, isAnima ? "DIC_WHY_CHOOSE_BOTH_ANIMA" : "DIC_WHY_TICK");
     isOverInventoryLimit_ = false;
 }
 
@@ -85,7 +86,8 @@ void UIAnimaConverterSetWindow::Setup(std::uint64_t serial, Ptr<const NorwendDat
          "DIC_ANIMA_CONVERTER_RATE_SELECT_CELL_CONVERT_BUTTON", nullptr);
     ShowAnima(beforeAnimaInfo, rate_->beforeRarity, rate_->beforeCount, -1);
     ShowAnima(afterAnimaInfo, rate_->afterRarity, rate_->afterCount, 1);
-    UIUtility::EnableButton(convertButton, beforeAnimaInfo.AnimaItemData && afterAnimaInfo.AnimaItemData);
+    WhyGrey::EnableButton(convertButton, beforeAnimaInfo.AnimaItemData && afterAnimaInfo.AnimaItemData,
+                          "DIC_WHY_CHOOSE_BOTH_ANIMA");
     const auto seconds = static_cast<std::uint32_t>(OrEmpty(facility_).effectTime);
     convertTimeLavel->text = HoursMinutesSeconds("DIC_CMN_TIME_HMS_FORMAT", seconds);
 }
@@ -177,7 +179,7 @@ void UIAnimaConverterSetWindow::SetUpDismantle(const Shared<NorwendPartsInventor
 }
 
 void UIAnimaConverterSetWindow::OnCheckBoxValueChange() {
-    UIUtility::EnableButton(convertButton, checkBox->IsOn());
+    WhyGrey::EnableButton(convertButton, checkBox->IsOn(), "DIC_WHY_TICK");
 }
 
 // ---- Doing it

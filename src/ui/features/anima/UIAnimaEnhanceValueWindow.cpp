@@ -22,6 +22,7 @@
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WayBack.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -45,7 +46,8 @@ void UIAnimaEnhanceValueWindow::Setup(const Shared<Character>& characterInfo, co
     const bool isReached = self && self->NorwendLevel >= kLevelOfFacility;
     const bool isMissing = !IsInstalled() && !isIgnoreOpenButton;
     UIUtility::EnableButton(notInstalledZodoButton, isReached);
-    UIUtility::EnableButton(installedZodoButton, !character_->IsMonster && OrEmpty(character_->Data).animaEnhanceCode);
+    WhyGrey::EnableButton(installedZodoButton, !character_->IsMonster && OrEmpty(character_->Data).animaEnhanceCode,
+                          "DIC_WHY_NO_ANIMA_BOARD");
     UIUtility::SetActive(ignoreOpenButtonView, isIgnoreOpenButton);
     UIUtility::SetActive(installedRoot, IsInstalled() && !isIgnoreOpenButton);
     UIUtility::SetActive(notInstalledRoot, isMissing);

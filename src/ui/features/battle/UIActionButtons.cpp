@@ -20,6 +20,7 @@
 #include "protocol/eunm_battle_ai_mode.h"
 #include "ui/features/battle/UIBattleFinish.h"
 #include "ui/widgets/EffectOver.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIActionEscape);
@@ -49,7 +50,8 @@ void UIActionEscape::DontEscape(std::uint32_t escapeFlag) {
         (escapeType_ == EscapeType::TimeEscape && type != EscapeType::NeverEscape))
         return;
     escapeType_ = type;
-    escapeButton->SetClickable(type == EscapeType::CanEscape);
+    WhyGrey::EnableButton(escapeButton, type == EscapeType::CanEscape,
+                          type == EscapeType::TimeEscape ? "DIC_WHY_NO_ESCAPE_YET" : "DIC_WHY_NO_ESCAPE");
 }
 void UIActionEscape::OnFrame() {
     if (escapeType_ != EscapeType::TimeEscape)
@@ -66,7 +68,7 @@ void UIActionEscape::OnStartBoss(const NorwendData::BattleTableData& battle) {
 }
 void UIActionEscape::Allow() {
     escapeType_ = EscapeType::CanEscape;
-    escapeButton->SetClickable(true);
+    WhyGrey::EnableButton(escapeButton, true, nullptr);
 }
 void UIActionEscape::OnClickEscape() {
     WindowManager::CreateAndOpen<UIBattleFinish>([](UIBattleFinish& window) { window.SetUpEscape(); });

@@ -7,6 +7,7 @@
 #include "field/scene/FieldTouch.h"
 #include "models/war/WarModel.h"
 #include "protocol/enum_response_battle_visit.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(UIBattleJoinWindow);
 
@@ -14,8 +15,8 @@ using namespace Norwend;
 using Answer = Network::mission_protocol::enum_response_battle_visit;
 
 void UIBattleJoinWindow::SetUp(bool canJoin, bool canVisit) {
-    joinButton->SetClickable(canJoin, true);
-    visitButton->SetClickable(canVisit, true);
+    WhyGrey::EnableButton(joinButton, canJoin, "DIC_WHY_BATTLE_FULL");
+    WhyGrey::EnableButton(visitButton, canVisit, "DIC_WHY_ROOM_WATCHED");
 }
 
 static void BlockField(bool isBlocked) {

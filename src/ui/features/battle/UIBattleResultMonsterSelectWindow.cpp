@@ -16,8 +16,8 @@
 #include "ui/features/character/UICharacterStats.h"
 #include "ui/features/character/WhoLeaves.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -70,7 +70,8 @@ void UIBattleResultMonsterSelectWindow::ShowCell(UICharacterCellLarge& cell, con
 void UIBattleResultMonsterSelectWindow::Choose(const Shared<Character>& leaving) {
     using Type = UICharacterStats::AbilityCharacterType;
     leaving_ = leaving;
-    UIUtility::EnableButton(swapButton, leaving_ && leaving_->CanDiscarded());
+    WhyGrey::EnableButton(swapButton, leaving_ && leaving_->CanDiscarded(),
+                          leaving_ ? "DIC_WHY_BEAST_IN_USE" : "DIC_WHY_CHOOSE_LEAVING");
     characterStatsUI->GetObject().SetActive(true);
     characterStatsUI->SetUp(leaving_ ? leaving_ : newMonster_, leaving_ ? Type::PartyCharacter : Type::NewCharacter,
                             false, false);

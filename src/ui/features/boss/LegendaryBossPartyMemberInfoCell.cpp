@@ -13,7 +13,7 @@
 #include "ui/widgets/MarkedPortrait.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(LegendaryBossPartyMemberInfoCell);
 
@@ -33,7 +33,7 @@ bool LegendaryBossPartyMemberInfoCell::SetUpCell(const Info& teamInfo, std::uint
     isLeaderSprObj->SetActive(isLeader);
     readyButtonObj->SetActive(isSelf);
     changeFormationButton->GetObject().SetActive(isSelf);
-    UIUtility::EnableButton(changeFormationButton, !isReady);
+    WhyGrey::EnableButton(changeFormationButton, !isReady, "DIC_WHY_READY");
     const std::string state =
         TextOf(isReady ? "DIC_LEGENDARYBOSS_BATTLE_READY" : "DIC_LEGENDARYBOSS_BATTLE_READY_WAIT");
     readyButtonLabel->text = isLeader ? TextOf("DIC_LEGENDARYBOSS_BATTLE_START") : state;

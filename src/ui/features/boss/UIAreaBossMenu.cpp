@@ -37,6 +37,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WayBack.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIAreaBossRoomListCell);
@@ -56,9 +57,9 @@ void UIAreaBossRoomListCell::Setup(const Room& room, const std::string& difficul
     labelDiffName->text = difficulty;
     labelJoinNowName->text = std::to_string(most - std::min(left, most));
     labelJoinMaxName->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), most);
-    UIUtility::EnableButton(btnVisit, watchersLeft || !watchersMost);  // some rooms have no limit
-    UIUtility::EnableButton(
-        btnPenet, left && room.areaboss_inforamtion.penetration_state != enum_areaboss_penetration_state::impossible);
+    const bool isOpen = room.areaboss_inforamtion.penetration_state != enum_areaboss_penetration_state::impossible;
+    WhyGrey::EnableButton(btnVisit, watchersLeft || !watchersMost, "DIC_WHY_ROOM_WATCHED");  // some have no limit
+    WhyGrey::EnableButton(btnPenet, left && isOpen, isOpen ? "DIC_WHY_ROOM_FULL" : "DIC_WHY_ROOM_CLOSED");
     endLabel->SetActive(false);
     labelRemainTime->GetObject().SetActive(true);
     labelRemainTime->OnExpired = {this, &UIAreaBossRoomListCell::OnExpired};

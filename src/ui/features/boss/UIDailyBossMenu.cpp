@@ -59,6 +59,7 @@
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WayBack.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIDailyBossMenu);
@@ -176,7 +177,7 @@ void UIDailyBossMenu::Show() {
     areaBossRewardObject->SetActive(IsChallenge());
     ShowDrops();
     battleButtonLabel->text = TextOf(IsDaily() ? "DIC_DAILYBOSSMENU_BUTTON_START" : "DIC_LEGENDARYBOSS_BUTTON_START");
-    UIUtility::EnableButton(battleButton, CanFight());
+    WhyGrey::EnableButton(battleButton, CanFight(), "DIC_WHY_BOSS_NO_TRIES");
     rankingList->Show({.type = type_, .key = schedule_.key});
     content->SetActive(true);
     buttons->SetActive(true);
@@ -236,7 +237,7 @@ void UIDailyBossMenu::OnFrame() {
     if (now > schedule_.endAt)
         return SetUpAgain();
     ShowPoints();
-    UIUtility::EnableButton(buttonLibrary, static_cast<bool>(LibraryEntryOf(*boss_)));
+    WhyGrey::EnableButton(buttonLibrary, static_cast<bool>(LibraryEntryOf(*boss_)), "DIC_WHY_BOSS_NOT_MET");
     const std::uint32_t left = schedule_.endAt - now;
     remainingTimeLabel->text = left >= kDay      ? FormatText(TextOf("DIC_DAILYBOSSMENU_DAYS"), left / kDay)
                                : left >= kHour   ? FormatText(TextOf("DIC_DAILYBOSSMENU_HOURS"), left / kHour)
@@ -335,7 +336,7 @@ void UIDailyBossMenu::BuyTry() {
     const std::uint32_t price = GameSettings::Get<std::uint32_t>("DIRECTBUY_SHOPCODE_DAILYBOSS_EXTRACOUNT", 1, "0"),
                         stones = ItemInventoryModel::Get().GetStoneCount(),
                         left = data.tryLimit + data.tryLimitExtra - bosses.CurrentTryCount;
-    const auto stay = [this] { UIUtility::EnableButton(battleButton, CanFight()); };
+    const auto stay = [this] { WhyGrey::EnableButton(battleButton, CanFight(), "DIC_WHY_BOSS_NO_TRIES"); };
     if (stones < price) {
         CommonDialogManager::Open_StoneCharge(FormatText(TextOf("DIC_CMN_STONE_NOT_ENOUGH_FORMAT"), stones, price), {},
                                               {}, true);
@@ -368,7 +369,7 @@ bool UIDailyBossMenu::IsLeaderWaiting() const {
 }
 void UIDailyBossMenu::SetMultiPlayButtonState(std::uint32_t mode) {
     for (std::uint32_t i = 0; i < multiPlayButtons.size(); ++i)
-        UIUtility::EnableButton(multiPlayButtons[i], !mode || mode == i + 1);
+        WhyGrey::EnableButton(multiPlayButtons.Get(i), !mode || mode == i + 1, "DIC_WHY_BOSS_OTHER_MODE");
 }
 void UIDailyBossMenu::OnClickBattleStartSolo() {
     ChallengeWith(enum_bosschallenge_multiplay_mode::solo);

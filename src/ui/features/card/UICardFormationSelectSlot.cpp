@@ -17,6 +17,7 @@
 #include "sound/SoundManager.h"
 #include "ui/features/library/UICharacterLibraryPaginationToggle.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(UICardFormationSelectSlot);
 
@@ -184,7 +185,7 @@ void UICardFormationSelectSlot::ChangeParameterView() {
     after->ShowAfter(*deck, selectedSlot_, card);
     const bool isFilled = deck->CardInfos().at(static_cast<std::size_t>(selectedSlot_)) != nullptr;
     const bool canChange = card ? !deck->IsUsing(card->Serial) : isFilled && editStatus_ == EditStatus::LeftRemove;
-    UIUtility::EnableButton(changeDecideButton, canChange);
+    WhyGrey::EnableButton(changeDecideButton, canChange, card ? "DIC_WHY_CARD_IN_TEAM" : "DIC_WHY_CHOOSE_CARD");
 }
 
 void UICardFormationSelectSlot::OnTapChangeDecide() {

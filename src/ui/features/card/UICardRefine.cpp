@@ -16,6 +16,7 @@
 #include "protocol/enum_inventory_type.h"
 #include "ui/widgets/CostGoldView.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(UICardRefine);
 
@@ -61,7 +62,7 @@ void UICardRefine::ShowTarget() {
     selectedTarget->Show(*card);
     const bool isPerfect = card->RefinePoint >= card->Data->refinePointMax && card->Level() >= card->MaxLevel();
     UIUtility::SetActive(rarityupButton, isPerfect);
-    UIUtility::EnableButton(rarityupButton, card->Data->rarityUpCode != 0);
+    WhyGrey::EnableButton(rarityupButton, card->Data->rarityUpCode != 0, "DIC_WHY_CARD_AT_BEST");
     UpdateRefineParam(materials_);
 }
 

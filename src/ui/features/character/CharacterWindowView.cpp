@@ -38,6 +38,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WayBack.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -183,7 +184,7 @@ void CharacterWindowView::ShowButtons(const Character& character) {
     UIUtility::SetActive(zuzeRevovaButton,
                          !isOthers && std::any_of(std::begin(kGrowSphira), std::end(kGrowSphira),
                                                   ConditionalExpressionTableHelper::IsConditionalExpression));
-    UIUtility::EnableButton(zuzeRevovaButton, !character.IsMonster);
+    WhyGrey::EnableButton(zuzeRevovaButton, !character.IsMonster, "DIC_WHY_HEROES_ONLY");
     const auto& inventory = ItemInventoryModel::Get();
     UIUtility::SetActive(enhanceValueButton,
                          !isOthers && !(inventory.AnimaInventoryDic.empty() && inventory.Anima2InventoryDic.empty() &&

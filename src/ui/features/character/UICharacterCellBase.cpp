@@ -22,6 +22,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UINorwendButtonEvent.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using Norwend::Models::CharacterStamina;
@@ -223,7 +224,7 @@ void UICharacterCellBase::ShowStamina() {
                                  true);
     }
     UIUtility::SetActive(restoreStaminaButton, true);
-    UIUtility::EnableButton(restoreStaminaButton, stamina_.IsRecoverable());
+    WhyGrey::EnableButton(restoreStaminaButton, stamina_.IsRecoverable(), "DIC_WHY_STAMINA_LIMIT");
     UIUtility::SetActive(noStaminaObject, isEmpty);
     UIUtility::SetActive(lowStaminaObject, isLow && !isEmpty);
 }

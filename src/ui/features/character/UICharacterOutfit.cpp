@@ -21,6 +21,7 @@
 #include "ui/features/character/CostumeCell.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -124,7 +125,7 @@ void UICharacterOutfit::DeselectAllCostume() {
     for (const auto& cell : premiumCostumeCells_)
         cell->SetSelected(false);
     costumeCodeForChange_ = 0;
-    UIUtility::EnableButton(confirmWearButton, false);
+    WhyGrey::EnableButton(confirmWearButton, false, "DIC_WHY_CHOOSE_OUTFIT");
 }
 
 void UICharacterOutfit::OnChangedCostume(const Shared<Character>& charaInfo, std::uint64_t costumeCode) {
@@ -135,7 +136,7 @@ void UICharacterOutfit::OnChangedCostume(const Shared<Character>& charaInfo, std
 void UICharacterOutfit::TryOn(CostumeCell& cell) {
     OnChangedCostume(CurrentCharacter, cell.Code());
     cell.SetSelected(true);
-    UIUtility::EnableButton(confirmWearButton, cell.CanWear());
+    WhyGrey::EnableButton(confirmWearButton, cell.CanWear(), "DIC_WHY_OUTFIT");
 }
 void UICharacterOutfit::SelectPremiumCostumeCell(std::uint64_t itemCode) {
     for (std::size_t i = 0; i < premiumCount_; ++i)
@@ -171,10 +172,10 @@ void UICharacterOutfit::OnClickConfirmWear() {
 Routine UICharacterOutfit::Wear(std::uint32_t serial, std::uint64_t costume) {
     const bool isServant = CurrentCharacter->IsSelectedFieldServant();
     const Answer answer = CharacterRequests::Wear(serial, costume);
-    UIUtility::EnableButton(confirmWearButton, false);
+    WhyGrey::EnableButton(confirmWearButton, false, nullptr);
     co_await answer;
     if (!answer.Worked())
-        UIUtility::EnableButton(confirmWearButton, true);
+        WhyGrey::EnableButton(confirmWearButton, true, nullptr);
     else if (isServant)
         UserInfoModel::Get().SendReuqestChangeFieldServant(serial);
 }

@@ -12,6 +12,7 @@
 #include "models/character/StaminaStatus.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 using Norwend::Models::CharacterStamina;
 using Norwend::Models::StaminaStatusOf;
@@ -51,5 +52,6 @@ void UICharacterStaminaView::UpdateStaminaStatus() {
         staminaBarColorSprite->color = now > max ? staminaBarLimitColor : staminaBarDefaultColor;
     const bool isAlert = StaminaStatusOf(value) <= CharacterStamina::Status::VeryLow;
     UIUtility::SetSprite(staminaBarColorSprite, isAlert ? "item_bar_alert" : "item_bar_stamina", true);
-    UIUtility::EnableButton(restoreStaminaButton, stamina_.IsRecoverable() && max > 0);
+    WhyGrey::EnableButton(restoreStaminaButton, stamina_.IsRecoverable() && max > 0,
+                          max > 0 ? "DIC_WHY_STAMINA_LIMIT" : nullptr);
 }

@@ -42,6 +42,7 @@
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -242,9 +243,11 @@ void UICharacterStats::ShowButtons() {
     const auto mills = NorwendFacilityInstallModel::GetInstalledFacilitySerial(Effect::recycle_monster);
     const bool isAtWork = std::any_of(
         mills.begin(), mills.end(), [](std::uint32_t serial) { return OwnedNorwend::IsReinForceNorwendParts(serial); });
-    UIUtility::EnableButton(recycleButton, !mills.empty() && !isAtWork);
+    WhyGrey::EnableButton(recycleButton, !mills.empty() && !isAtWork,
+                          mills.empty() ? "DIC_WHY_NO_FAREWELL_GATE" : "DIC_WHY_FAREWELL_GATE_BUSY");
     UIUtility::SetActive(ivStatusLotteryButton, isOwnBeast);
-    UIUtility::EnableButton(ivStatusLotteryButton, !character_->IsLocked() && character_->IsEvolved());
+    WhyGrey::EnableButton(ivStatusLotteryButton, !character_->IsLocked() && character_->IsEvolved(),
+                          character_->IsLocked() ? "DIC_WHY_LOCKED_BEAST" : "DIC_WHY_NOT_EVOLVED");
 }
 void UICharacterStats::SetBeastButtonsEnabled(bool enabled) {
     UIUtility::SetActive(dischargeButton, enabled);

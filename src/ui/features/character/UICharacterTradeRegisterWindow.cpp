@@ -24,6 +24,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UICharacterTradeRegisterCell);
@@ -100,7 +101,8 @@ void UICharacterTradeRegisterWindow::SetListed(bool isListed) {
     UpdateButtonState();
 }
 void UICharacterTradeRegisterWindow::UpdateButtonState() {
-    UIUtility::EnableButton(button, giveCell->CharacterInfo() && requestCell->CharacterInfo());
+    WhyGrey::EnableButton(button, giveCell->CharacterInfo() && requestCell->CharacterInfo(),
+                          "DIC_WHY_CHOOSE_BOTH_BEASTS");
 }
 
 void UICharacterTradeRegisterWindow::OnInformation(const Model::Information& information) {

@@ -16,6 +16,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonPurchaseDialog.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -78,7 +79,8 @@ void UICollectiveStaminaRecoveryCell::Refresh(const Team& formation) {
     consumptionCount = static_cast<std::uint32_t>(serials_.size()) * cost_;
     possessionCountLabel->text = AmountText(possessionCount);
     consumptionCountLabel->text = AmountText(consumptionCount);
-    UIUtility::EnableButton(useItemButton, !serials_.empty() && (IsStone() || possessionCount >= consumptionCount));
+    WhyGrey::EnableButton(useItemButton, !serials_.empty() && (IsStone() || possessionCount >= consumptionCount),
+                          serials_.empty() ? "DIC_WHY_NOBODY_TIRED" : "DIC_WHY_LACKING");
 }
 
 void UICollectiveStaminaRecoveryCell::Recover() {

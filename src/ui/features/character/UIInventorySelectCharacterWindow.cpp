@@ -20,6 +20,7 @@
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -104,7 +105,7 @@ Shared<UIInventorySelectCharacterWindow::Character> UIInventorySelectCharacterWi
 void UIInventorySelectCharacterWindow::Select(const Shared<Character>& character) {
     selectedCharacterInfo = character;
     UIUtility::SetActive(rightUIRoot, static_cast<bool>(character));
-    UIUtility::EnableButton(selectButton, character && CanChoose(*character));
+    WhyGrey::EnableButton(selectButton, character && CanChoose(*character), "DIC_WHY_NOT_THIS_ONE");
     if (character)
         ShowCharacter(character);
 }

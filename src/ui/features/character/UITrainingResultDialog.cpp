@@ -13,6 +13,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRequest.h"
 
@@ -38,7 +39,7 @@ void UITrainingResultDialog::SetUp(const Shared<Character>& after, std::uint32_t
     if (before->Level != after->Level)
         levelUpEffect_.PlayOnScreen({.id = isAtMaxLevel ? EffectID::LevelMaxIconEffect : EffectID::LevelUpIconEffect,
                                      .target = *characterCellContainer});
-    UIUtility::EnableButton(continueButton, !isAtMaxLevel);
+    WhyGrey::EnableButton(continueButton, !isAtMaxLevel, "DIC_WHY_MAX_LEVEL");
 }
 
 void UITrainingResultDialog::OnClickContinue() {

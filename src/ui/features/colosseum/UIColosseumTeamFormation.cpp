@@ -32,6 +32,7 @@
 #include "ui/features/guild/UIGuildDuelDeck.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -297,8 +298,8 @@ void UIColosseumTeamFormation::ShowEditing() {
         }
         return Status::Normal;
     });
-    UIUtility::EnableButton(autoSetTeamButton, status_ == EditStatus::None);
-    UIUtility::EnableButton(clearTeamButton, status_ == EditStatus::None);
+    WhyGrey::EnableButton(autoSetTeamButton, status_ == EditStatus::None, "DIC_WHY_FINISH_CHANGE");
+    WhyGrey::EnableButton(clearTeamButton, status_ == EditStatus::None, "DIC_WHY_FINISH_CHANGE");
     if (characterList_)
         characterList_->Refresh();
 }
@@ -365,7 +366,7 @@ void UIColosseumTeamFormation::SetupColosseumNpcId(std::uint32_t id) {
         colosseumNpcTeamnameLabel,
         FormatText(TextOf("DIC_COLOSSEUM_DECK_NAME_FORMAT"), UITextAnalysis::Analysis(OrEmpty(npcTeam_).name.Str())));
     UIUtility::SetLabelText(regulationLabel, OrEmpty(npc_).regulationText.Str());
-    UIUtility::EnableButton(enemyInfoButton, OrEmpty(npc_).isVisibleDeck);
+    WhyGrey::EnableButton(enemyInfoButton, OrEmpty(npc_).isVisibleDeck, "DIC_WHY_SECRET_DECK");
 }
 
 void UIColosseumTeamFormation::OnClickSally() {

@@ -14,7 +14,7 @@
 #include "models/conversion/ItemSimpleConvertModel.h"
 #include "models/inventory/InventoryNews.h"
 #include "ui/features/inventory/UIInventoryCellBase.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(UIConvertItemInfo);
 COMPONENT(UIItemSimpleConvertConfirmWindow);
@@ -36,8 +36,9 @@ void UIItemSimpleConvertConfirmWindow::Setup(const NorwendData::ItemSimpleConver
     data_ = &data;
     beforeItemInfo->Setup(data.beforeItemCode, -static_cast<int>(data.beforeItemCount));
     afterItemInfo->Setup(data.afterItemCode, static_cast<int>(data.afterItemCount));
-    UIUtility::EnableButton(convertButton,
-                            ItemInventoryModel::Get().HasEnoughItem(data.beforeItemCode, data.beforeItemCount));
+    WhyGrey::EnableButton(convertButton,
+                          ItemInventoryModel::Get().HasEnoughItem(data.beforeItemCode, data.beforeItemCount),
+                          "DIC_WHY_LACKING");
 }
 // The result is shown once the inventory has it.
 Routine UIItemSimpleConvertConfirmWindow::Convert() {

@@ -16,6 +16,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -47,7 +48,7 @@ void UICookingPresetCell::Refresh() {
             icons[place].Clear();
         isAnybodyThere |= static_cast<bool>(character);
     }
-    UIUtility::EnableButton(selectButton, isAnybodyThere);
+    WhyGrey::EnableButton(selectButton, isAnybodyThere, "DIC_WHY_EMPTY_GROUP");
 }
 
 void UICookingPresetCell::OnClickIcon(std::size_t place) {

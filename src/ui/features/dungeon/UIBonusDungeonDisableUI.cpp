@@ -4,7 +4,7 @@
 #include "engine/ComponentType.h"
 #include "field/scene/FieldScene.h"
 #include "field/scene/FieldWarps.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(UIBonusDungeonDisableUI);
 
@@ -18,5 +18,5 @@ void UIBonusDungeonDisableUI::OnShown() {
 void UIBonusDungeonDisableUI::LockButtons() {
     const auto field = FieldScene::GetInstance();
     for (Button& button : disabledButtons)
-        UIUtility::EnableButton(button, !field || !field->HasLimitTime());
+        WhyGrey::EnableButton(button, !field || !field->HasLimitTime(), "DIC_WHY_TIMED_AREA");
 }

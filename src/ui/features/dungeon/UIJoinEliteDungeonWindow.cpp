@@ -20,6 +20,7 @@
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -53,7 +54,8 @@ void UIJoinEliteDungeonWindow::UpdateLabelAndButton() {
     const auto count = static_cast<std::uint32_t>(joinCount->Count());
     timeLabel->text = FormatText(TextOf("DIC_NORWEND_MULTI_TICKET_LIMIT_TIME_FORMAT1"), count * effectTime_);
     requireManaLabel->text = AmountText(requireMana_ * count);
-    decideButton->SetClickable(count && count <= MaxJoinCount());
+    WhyGrey::EnableButton(decideButton, count && count <= MaxJoinCount(),
+                          count ? "DIC_WHY_NO_MANA" : "DIC_WHY_CHOOSE_COUNT");
 }
 
 // ---- The Norwend's mana, which comes back meanwhile

@@ -27,6 +27,7 @@
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIEnigmaTopMenuInformationCell);
@@ -56,7 +57,7 @@ void UIEnigmaTopMenuInformationCell::SetUp(const EnigmaTopMenuInformation& info)
 void UIEnigmaTopMenuInformationCell::ShowHistory() {
     const auto& model = EnigmaModel::Get();
     const auto latest = model.GetLatestHistory(enigmaCode, 0);
-    UIUtility::EnableButton(historyButton, !model.IsEmptyHistory(enigmaCode));
+    WhyGrey::EnableButton(historyButton, !model.IsEmptyHistory(enigmaCode), "DIC_WHY_NO_HISTORY");
     historyMap->Setup(enigmaCode);
     historyMap->ShowHistory(latest);
     historyBadgeController->SetVisible(model.IsSawHistory(enigmaCode, latest.index));
@@ -80,8 +81,11 @@ void UIEnigmaTopMenuInformationCell::SetSkipButton(bool canAttack) {
     std::uint32_t maxDifficulty = 0;
     for (const auto& other : EnigmaTableHelper::GetEnigmaDataListMatchSeasonCode(enigma->seasonCode))
         maxDifficulty = std::max(maxDifficulty, other->difficulty);
-    UIUtility::EnableButton(skipButton, CanSkip() && enigma->difficulty < maxDifficulty && canAttack &&
-                                            EnigmaSeasonTableHelper::IsInAttackTime());
+    const bool isLast = enigma->difficulty >= maxDifficulty;
+    WhyGrey::EnableButton(skipButton, CanSkip() && !isLast && canAttack && EnigmaSeasonTableHelper::IsInAttackTime(),
+                          isLast       ? "DIC_WHY_SKIP_LAST"
+                          : !CanSkip() ? "DIC_GUILD_DIALOG_ONLY_MASTER_AND_SUBMASTER"
+                                       : "DIC_WHY_SKIP_NOT_NOW");
 }
 void UIEnigmaTopMenuInformationCell::SetStartButton(
     const Norwend::Network::mission_protocol::enigma_status_information_struct& status) {

@@ -13,6 +13,7 @@
 #include "ui/features/skill/UIRequirementItemCell.h"
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -83,7 +84,7 @@ void UIAuxiliaryEquipmentUnlockIndexDialog::UpdateUnlockState() {
     const bool isGoldShort = model.IsUnlockableIgnoreGold() && !model.IsUnlockable();
     goldAmountLabel->text = AmountText(model.CostGold.RequireCount);
     goldAmountLabel->color = model.CostGold.IsAchived() ? goldLabelDefaultColor.Get() : Color{1, 0, 0, 1};
-    UIUtility::EnableButton(unlockButton, model.IsUnlockableIgnoreGold());
+    WhyGrey::EnableButton(unlockButton, model.IsUnlockableIgnoreGold(), "DIC_WHY_LACKING");
     unlockButtonLabel->text = TextOf(isGoldShort ? "DIC_CMN_GOLD" : "DIC_EQUIP_AUXILIARY_UNLOCK_INDEX_UNLOCK_BUTTON");
 }
 

@@ -23,6 +23,7 @@
 #include "ui/features/character/CharacterWindowView.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -167,7 +168,8 @@ void UIDisplayEquipmentList::LoadPremium(std::uint64_t shownCode, std::size_t& c
 void UIDisplayEquipmentList::ShowStatus() {
     for (const auto& cell : cells_)
         cell->SetCellStatus(current_, preview_);
-    UIUtility::EnableButton(confirmButton, !isBlockedByCostume_ && preview_ && preview_ != current_);
+    WhyGrey::EnableButton(confirmButton, !isBlockedByCostume_ && preview_ && preview_ != current_,
+                          isBlockedByCostume_ ? nullptr : "DIC_WHY_CHOOSE_LOOK");
 }
 
 static std::vector<std::uint64_t> AvatarWith(const CharacterInventoryInfo& character, std::size_t place,

@@ -10,7 +10,7 @@
 #include "masterdata/STATUS.h"
 #include "masterdata/TextOf.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -39,7 +39,8 @@ void UIEquipmentBoardEffectDialog::SetUp(const Equipment& equipmentInfo, std::ui
                                                                      : "DIC_EQUIP_BONUS_PERCENTAGE_FORMAT"),
                                                      more);
     }
-    UIUtility::EnableButton(runeRemoveButton, wearer && equipmentInfo->equipmentBoardInfo->IsOpenAnySlot());
+    WhyGrey::EnableButton(runeRemoveButton, wearer && equipmentInfo->equipmentBoardInfo->IsOpenAnySlot(),
+                          wearer ? "DIC_WHY_NO_RUNES" : "DIC_WHY_RUNES_NOT_WORN");
 }
 
 void UIEquipmentBoardEffectDialog::OnClickRemoveRune() {

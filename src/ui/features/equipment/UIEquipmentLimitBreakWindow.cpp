@@ -30,6 +30,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
+#include "ui/windows/WhyGrey.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -250,7 +251,10 @@ void UIEquipmentLimitBreakWindow::Refresh() {
     goldLabel->color = isGoldEnough ? goldEnoughColor : goldlessColor;
     startLimitBreakButtonLabel->text =
         TextOf(isGoldEnough || !CanStart() ? "DIC_EQUIP_LIMITBREAK_START_BUTTON" : "DIC_CMN_GOLD");
-    UIUtility::EnableButton(startLimitBreakButton, CanStart());
+    WhyGrey::EnableButton(startLimitBreakButton, CanStart(),
+                          isBusy_ || !Step() ? nullptr
+                          : selected_        ? "DIC_WHY_LACKING"
+                                             : "DIC_WHY_CHOOSE_PIECE");
 }
 
 void UIEquipmentLimitBreakWindow::ShowAwakening() {

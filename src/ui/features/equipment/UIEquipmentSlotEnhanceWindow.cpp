@@ -31,6 +31,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -168,7 +169,8 @@ void UIEquipmentSlotEnhanceWindow::ShowMaterials() {
     const bool isPossible = needs_.IsPossible && HasMaterials();
     enhanceLebel->text =
         TextOf(isGoldEnough || !isPossible ? "DIC_EQUIPMENTSLOTENHANCE_MAIN_WINDOW_BUTTON_DECISION" : "DIC_CMN_GOLD");
-    UIUtility::EnableButton(enhanceButton, isPossible && !isEnhancing_);
+    WhyGrey::EnableButton(enhanceButton, isPossible && !isEnhancing_,
+                          isEnhancing_ ? nullptr : "DIC_WHY_SLOT_MATERIALS");
 }
 
 void UIEquipmentSlotEnhanceWindow::OnClickCell() {

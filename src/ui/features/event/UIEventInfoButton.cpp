@@ -21,7 +21,7 @@
 #include "models/quest/QuestModel.h"
 #include "models/story/StoryModel.h"
 #include "ui/widgets/Badges.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -33,7 +33,8 @@ void UIEventInfoButton::Setup(std::uint32_t eventCode) {
     const auto code = ParseNumber<std::uint32_t>(param1.Get());
     const auto place = code ? EventMapTableHelper::GetEventMapData(*code) : nullptr;
     if (buttonType == ButtonType::EventWarp && place)
-        UIUtility::EnableButton(GetObject().FindBelow<Button>(), WarpPointModel::IsAvaliableEventMapPoint(*place));
+        WhyGrey::EnableButton(GetObject().FindBelow<Button>(), WarpPointModel::IsAvaliableEventMapPoint(*place),
+                              "DIC_WHY_NO_WAY_NOW");
     if (badge)
         badge->SetVisible(buttonType == ButtonType::QuestBoard && HasOpenNotice());
     if (!labelCount)

@@ -20,8 +20,8 @@
 #include "ui/features/formation/UITeamFormation.h"
 #include "ui/features/formation/UITeamFormationCharacterList.h"
 #include "ui/features/formation/UITeamFormationList.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 
 // How a team is changed: a tap on a place and one on a character, in any order. A first tap on what can't be changed
 // does nothing; a second one that is refused leaves the first as it is, except that whoever finds the team full can
@@ -307,8 +307,9 @@ void UITeamFormation::ShowEditing() {
     const bool isFree = status_ == EditStatus::None;
     for (const auto& button : {&leaderChangeButton, &formationChangeButton, &teamDeckSelectButton,
                                &enemyInformationButton, &teamDeckRemoveButton})
-        UIUtility::EnableButton(*button, isFree);
-    UIUtility::EnableButton(cardDeckSelectButton, isFree && Kind().Has(Part::Cards));
+        WhyGrey::EnableButton(*button, isFree, "DIC_WHY_FINISH_CHANGE");
+    WhyGrey::EnableButton(cardDeckSelectButton, isFree && Kind().Has(Part::Cards),
+                          isFree ? "DIC_TEAM_FORMATION_FIXED_CARDS" : "DIC_WHY_FINISH_CHANGE");
     characterList_->Refresh();
 }
 

@@ -40,6 +40,7 @@
 #include "ui/features/formation/UITeamFormation.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -165,7 +166,7 @@ bool UIRegulationTeamFormation::UpdateRegulationStatus() {
                            std::all_of(members.begin(), members.end(),
                                        [this](std::uint32_t serial) { return Contains(teamFlagSerials_, serial); });
     const bool canGo = broken.empty() && isFlagged;
-    UIUtility::EnableButton(sallyButton, canGo);
+    WhyGrey::EnableButton(sallyButton, canGo, "DIC_WHY_TEAM_RULES");
     return canGo;
 }
 

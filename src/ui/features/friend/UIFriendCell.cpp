@@ -9,16 +9,15 @@
 #include "masterdata/TextOf.h"
 #include "models/ResultTexts.h"
 #include "models/friend/FriendModel.h"
-#include "models/guild/GuildModel.h"
 #include "models/hud/ProfileModel.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "models/login/UserInfoModel.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/target_field_player_information_struct.h"
 #include "ui/features/guild/UIGuildInviteDialog.h"
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/widgets/LeaderIcon.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIFriendCell);
@@ -45,10 +44,8 @@ void UIFriendCell::SetUp(const Info& info) {
     ShowLeader(*leaderIcon, info->LeaderCharacterData, info->LeaderCharacterLevel, info->AccountId);
     for (std::size_t i = 0; i < buttonContainers.size(); ++i)
         buttonContainers[i].SetActive(i == static_cast<std::size_t>(info->Status));
-    const auto& guild = GuildModel::Get();
-    UIUtility::EnableButton(guildInviteButton, guild.IsBelongingGuild() &&
-                                                   guild.CheckInviteOk(UserInfoModel::Get().AccountId, info->AccountId,
-                                                                       0) == GuildModel::NotInviteType::none);
+    const char* whyNotInvite = UIGuildInviteDialog::WhyNot(info->AccountId, 0);
+    WhyGrey::EnableButton(guildInviteButton, !whyNotInvite, whyNotInvite);
 }
 
 // ---- Who he is

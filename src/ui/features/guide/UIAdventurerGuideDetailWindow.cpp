@@ -28,6 +28,7 @@
 #include "ui/features/story/UIStoryWindow.h"
 #include "ui/widgets/TreasureChest.h"
 #include "ui/widgets/UIIcon.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -76,7 +77,8 @@ void UIAdventurerGuideDetailWindow::UpdateRewards() {
     const Chest state = goal_->IsRewardRecived ? Chest::Open : goal_->IsClear ? Chest::Waiting : Chest::Closed;
     chest->Show(state);
     UIUtility::SetActive(bountyButton, state == Chest::Waiting);
-    UIUtility::EnableButton(transitionButton, !goal_->IsClear && goal_->Data->transitionMenu != Transition::None);
+    WhyGrey::EnableButton(transitionButton, !goal_->IsClear && goal_->Data->transitionMenu != Transition::None,
+                          goal_->IsClear ? "DIC_WHY_GOAL_REACHED" : "DIC_WHY_GOAL_WITHOUT_WAY");
 }
 void UIAdventurerGuideDetailWindow::OnClickBountyButton() {
     if (goal_->UpdateCleared())

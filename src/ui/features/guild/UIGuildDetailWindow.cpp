@@ -15,8 +15,8 @@
 #include "tutorial/TutorialManager.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/ShowTab.h"
-#include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIGuildDetailWindow);
@@ -64,9 +64,9 @@ void UIGuildDetailWindow::ShowJoinButton() {
     const auto offer = GuildApplicant::OfferOf(guildInfo.GuildId, guildSettingInfo.Permit);
     UIUtility::SetActive(joinButton, canJoin);
     joinButtonLabel->text = TextOf(offer.key);
-    UIButtonExtentions::IsEnableWithOption(
-        *joinButton, offer.isOpen && TutorialManager::IsTutorialEnd(Norwend::Models::UserFlagKey::IndexTutorialGuild),
-        true);
+    WhyGrey::EnableButton(
+        joinButton, offer.isOpen && TutorialManager::IsTutorialEnd(Norwend::Models::UserFlagKey::IndexTutorialGuild),
+        offer.isOpen ? "DIC_WHY_GUILD_LESSON" : nullptr);
 }
 void UIGuildDetailWindow::OnClickApply() {
     applicant_.Apply(guildInfo, guildSettingInfo);

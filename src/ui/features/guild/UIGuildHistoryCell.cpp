@@ -33,6 +33,7 @@
 #include "ui/features/chat/ChatLinks.h"
 #include "ui/widgets/LeaderIcon.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -217,8 +218,11 @@ bool UIGuildHistoryCell::ShowRemainingTime() {
     presentTimeLabel->text =
         left >= 1 ? FormatText(TextOf("DIC_CMN_REMAINING_TIME_HM"), left / kMinute / kMinute, left / kMinute % kMinute)
                   : TextOf("DIC_FIELDKEYBIND_KEYCODE_NONE");
-    UIUtility::EnableButton(itemPresentButton,
-                            isOpen && !IsOwn() && ItemInventoryModel::Get().GetPossessionCount(request.item_code) > 0);
+    WhyGrey::EnableButton(itemPresentButton,
+                          isOpen && !IsOwn() && ItemInventoryModel::Get().GetPossessionCount(request.item_code) > 0,
+                          !isOpen   ? "DIC_WHY_REQUEST_OVER"
+                          : IsOwn() ? "DIC_WHY_OWN_REQUEST"
+                                    : "DIC_WHY_OWN_NONE");
     return isOpen;
 }
 void UIGuildHistoryCell::OnClickItemOrder() {

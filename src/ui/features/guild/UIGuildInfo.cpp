@@ -29,6 +29,7 @@
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -90,7 +91,7 @@ void UIGuildInfo::ShowGuild() {
     GuildPointLabel->text = AmountText(model.GetGuildPointNum());
     const std::uint64_t flag = model.GuildSettingInfo ? model.GuildSettingInfo->FlagID : 0;
     GuildModel::SetupGuildFlagAndName(GuildFlagIcon, GuildNameLabel, GuildFlagTableHelper::Get(flag), guild.GuildName);
-    UIUtility::EnableButton(GuildColosseumButton, !EnigmaModel::Get().isNowEnigmaMode);
+    WhyGrey::EnableButton(GuildColosseumButton, !EnigmaModel::Get().isNowEnigmaMode, "DIC_WHY_IN_ENIGMA");
 }
 void UIGuildInfo::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
     GuildPointLabel->text = AmountText(GuildModel::Get().GetGuildPointNum());

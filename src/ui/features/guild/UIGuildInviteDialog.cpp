@@ -5,12 +5,32 @@
 #include "masterdata/NgwordTableHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/guild/GuildModel.h"
+#include "models/login/UserInfoModel.h"
 #include "protocol/target_field_player_information_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UIGuildInviteDialog);
 
 using namespace Norwend::Zoz;
+
+const char* UIGuildInviteDialog::WhyNot(std::uint32_t accountId, std::uint32_t guildId) {
+    using Norwend::Models::GuildModel;
+    const auto& guild = GuildModel::Get();
+    if (!guild.IsBelongingGuild())
+        return "DIC_WHY_INVITE_WITHOUT_GUILD";
+    switch (guild.CheckInviteOk(Norwend::Models::UserInfoModel::Get().AccountId, accountId, guildId)) {
+        case GuildModel::none:
+            return nullptr;
+        case GuildModel::member_full:
+            return "DIC_GUILD_DIALOG_MEMBAR_FULL";
+        case GuildModel::invited:
+            return "DIC_GUILD_DIALOG_INVITED";
+        case GuildModel::joined:
+            return "DIC_GUILD_DIALOG_JOINED";
+        default:
+            return "DIC_GUILD_DIALOG_ONLY_ACE_HIGHER";
+    }
+}
 
 void UIGuildInviteDialog::SetUp(
     const Norwend::Network::mission_protocol::target_field_player_information_struct& player) {

@@ -14,8 +14,8 @@
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIRarityStars.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIGuildItemSupportDetailWindow);
@@ -70,7 +70,7 @@ void UIGuildItemSupportDetailWindow::SetUpPresent(const NorwendData::INorwendIte
     onSent_ = onSent;
     const int most = std::min(static_cast<int>(missing), ItemInventoryModel::Get().GetPossessionCount(item.Code));
     presentCount->Setup(std::min(1, most), most, 1);
-    UIUtility::EnableButton(presentButton, most > 0);
+    WhyGrey::EnableButton(presentButton, most > 0, missing ? "DIC_WHY_OWN_NONE" : "DIC_WHY_REQUEST_OVER");
 }
 void UIGuildItemSupportDetailWindow::OnClickPresentButton() {
     const auto count = static_cast<std::uint32_t>(std::max(presentCount->Count(), 0));

@@ -21,6 +21,7 @@
 #include "ui/features/hud/UIUserInformation.h"
 #include "ui/widgets/LeaderIcon.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIGuildMemberCell);
@@ -97,8 +98,9 @@ void UIGuildMemberCell::SetupButtonContainer(CellType type, bool small) {
     outsiderInfoContainer->SetActive(requestInfo != nullptr);
 
     if (type == CellType::InviteSearch && requestInfo)
-        UIUtility::EnableButton(InviteButton,
-                                !requestInfo->GuildId && !model.CheckInviteRequestMember(requestInfo->AccountId));
+        WhyGrey::EnableButton(InviteButton,
+                              !requestInfo->GuildId && !model.CheckInviteRequestMember(requestInfo->AccountId),
+                              requestInfo->GuildId ? "DIC_GUILD_DIALOG_JOINED" : "DIC_GUILD_DIALOG_INVITED");
 }
 std::uint32_t UIGuildMemberCell::GetAccountID() const {
     return memberInfo ? memberInfo->AccountId : requestInfo ? requestInfo->AccountId : 0;
@@ -143,12 +145,8 @@ Routine UIGuildMemberCell::HandOver(std::uint32_t accountId) {
 void UIGuildMemberCell::OnClickInvite() {
     if (!requestInfo)
         return;
-    constexpr const char* kHindrances[] = {nullptr, "DIC_GUILD_DIALOG_MEMBAR_FULL", "DIC_GUILD_DIALOG_INVITED",
-                                           "DIC_GUILD_DIALOG_JOINED", "DIC_ERROR_FIELD_PLAYER_NOT_FOUND"};
-    const std::uint32_t why =
-        GuildModel::Get().CheckInviteOk(UserInfoModel::Get().AccountId, requestInfo->AccountId, requestInfo->GuildId);
-    if (why != GuildModel::none)
-        return CommonDialogManager::Open_Ok(TextOf(kHindrances[why]));
+    if (const char* whyNot = UIGuildInviteDialog::WhyNot(requestInfo->AccountId, requestInfo->GuildId))
+        return CommonDialogManager::Open_Ok(TextOf(whyNot));
     WindowManager::CreateAndOpen<UIGuildInviteDialog>(
         [outsider = requestInfo](UIGuildInviteDialog& dialog) { dialog.SetUp(outsider); });
 }

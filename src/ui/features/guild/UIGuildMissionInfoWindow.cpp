@@ -18,10 +18,10 @@
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIIcon.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WaitUIProcessController.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIGuildMissionRankingCell);
@@ -104,7 +104,7 @@ void Me::ShowMission() {
     missionNameLabel->text = missionData->name.Str();
     missionDateLabel->text = GuildMissionSeasonTableExtensions::ScheduleDateString(*missionData);
     missionDetaiLabel->text = missionData->description.Str();
-    UIUtility::EnableButton(howToButton, HasBegun());
+    WhyGrey::EnableButton(howToButton, HasBegun(), "DIC_WHY_NOT_BEGUN");
     RewardDetailBadgeController->SetVisible(!GuildModel::Get().GetRewardDetailCheckFlag(missionData->seasonId));
 }
 std::uint32_t Me::OwnPoint() const {

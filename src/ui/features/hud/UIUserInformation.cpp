@@ -46,6 +46,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -249,19 +250,22 @@ void UIUserInformation::SetupButtons() {
 void UIUserInformation::SetupAnswerButtons() {
     if (!current_target_info)
         return;
-    const std::uint32_t guildId = current_target_info->guild_info.guild_id, self = UserInfoModel::Get().AccountId,
-                        shown = ShownAccount();
-    const auto& guild = GuildModel::Get();
+    const std::uint32_t guildId = current_target_info->guild_info.guild_id, shown = ShownAccount();
     const auto& friends = FriendModel::Get();
-    UIUtility::EnableButton(GuildButton, guildId && !isGuildTemporarily);
-    UIUtility::EnableButton(GuildInviteButton,
-                            guild.IsBelongingGuild() && guild.CheckInviteOk(self, shown, guildId) == GuildModel::none);
-    UIUtility::EnableButton(fieldPartyButton,
-                            FieldPartyModel::Get().isJoiningParty() && FieldPartyModel::IsPartyEnabled());
-    UIUtility::EnableButton(friendRequestButton,
-                            !friends.ErrorIfFriend(shown) && !friends.ErrorIfFriendRequestSending(shown));
-    UIUtility::EnableButton(blackListButton, !friends.IsInBlackList(shown));
-    UIUtility::EnableButton(wisperButton, !friends.IsInBlackList(shown));
+    WhyGrey::EnableButton(GuildButton, guildId && !isGuildTemporarily,
+                          isGuildTemporarily ? "DIC_WHY_GUILD_BEHIND"
+                          : IsSelf()         ? "DIC_WHY_GUILD_NONE"
+                                             : "DIC_WHY_GUILD_NONE_OTHERS");
+    const char* whyNotInvite = UIGuildInviteDialog::WhyNot(shown, guildId);
+    WhyGrey::EnableButton(GuildInviteButton, !whyNotInvite, whyNotInvite);
+    const bool hasParty = FieldPartyModel::Get().isJoiningParty();
+    WhyGrey::EnableButton(fieldPartyButton, hasParty && FieldPartyModel::IsPartyEnabled(),
+                          hasParty ? "DIC_WHY_PARTY_NOT_NOW" : "DIC_FIELD_PARTY_DIALOG_NOT_JOIN_PARTY");
+    const bool isFriend = friends.ErrorIfFriend(shown), isBlocked = friends.IsInBlackList(shown);
+    WhyGrey::EnableButton(friendRequestButton, !isFriend && !friends.ErrorIfFriendRequestSending(shown),
+                          isFriend ? "DIC_WHY_FRIEND_ALREADY" : "DIC_WHY_FRIEND_ASKED");
+    WhyGrey::EnableButton(blackListButton, !isBlocked, "DIC_WHY_BLOCKED_ALREADY");
+    WhyGrey::EnableButton(wisperButton, !isBlocked, "DIC_WHY_BLOCKED");
     ShowReason();
 }
 // Why he can't be invited yet. Whoever is in a guild stays there.

@@ -18,6 +18,7 @@
 #include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -73,27 +74,29 @@ void UIInventoryItemCell::ShowButtons(const CellParameter& parameter) {
     const bool isPart = kind == Token::norwend_parts;
     const bool isEnabled = !parameter.Disabled;
     const bool isTold = !parameter.IsNorwendItem || isPart;  // what is built of it has no further buttons
-    const auto show = [](const Bound<Button>& button, bool isShown, bool isEnabled) {
+    const auto show = [](const Bound<Button>& button, bool isShown, bool isEnabled, const char* whyNot) {
         UIUtility::SetActive(button, isShown);
-        UIUtility::EnableButton(button, isEnabled);
+        WhyGrey::EnableButton(button, isEnabled, whyNot);
     };
 
-    show(buildItemButton, parameter.IsNorwendItem, isEnabled && !parameter.equipLimit);
+    show(buildItemButton, parameter.IsNorwendItem, isEnabled && !parameter.equipLimit,
+         parameter.equipLimit ? "DIC_WHY_NO_PLACE" : "DIC_WHY_IN_USE");
     buildItemButtonLabel->text =
         TextOf(IsBuilt(parameter) ? "DIC_INVENTORY_CELL_BUTTON_BUILD_ALREADY" : "DIC_INVENTORY_CELL_BUTTON_BUILD");
 
     const auto stack = itemData_.As<NorwendData::StackItem>();
-    show(useItemButton, isTold && parameter.isUseButton,
-         isEnabled && !(stack && InventoryActions::IsAcceptedQuest(*stack)));
+    const bool isTaken = stack && InventoryActions::IsAcceptedQuest(*stack);
+    show(useItemButton, isTold && parameter.isUseButton, isEnabled && !isTaken,
+         isTaken ? "DIC_WHY_QUEST_TAKEN" : "DIC_WHY_NOT_NOW");
 
     const bool isPicking = UIInventoryWindowBase::IsPicking();
     const bool isSold =
         kind != Token::accessory && itemData_.Sellable && !(isPart && parameter.isUseMergeItemButton) && !isPicking;
-    show(sellItemButton, isTold && isSold, isEnabled && parameter.isSellable);
+    show(sellItemButton, isTold && isSold, isEnabled && parameter.isSellable, "DIC_WHY_KEPT");
 
     const bool canBeMerged = isEnabled && (kind != Token::accessory || itemData_.Rarity >= 2);
     const bool isMerged = parameter.isUseMergeItemButton && !(kind == Token::accessory && isPicking);
-    show(mergeItemButton, isTold && isMerged, canBeMerged);
+    show(mergeItemButton, isTold && isMerged, canBeMerged, "DIC_WHY_CANT_COMBINE");
     const auto window = WindowManager::GetWindow<UIAnimaSynthesisWindow>();
     const bool isConversion = std::dynamic_pointer_cast<AnimaInventoryInfo>(Item) && window &&
                               window->UIType() == NorwendData::ItemConvertData::eUIType::Convert;
@@ -104,7 +107,8 @@ void UIInventoryItemCell::ShowButtons(const CellParameter& parameter) {
         UIButtonExtentions::EnabledButton(*mergeItemButton, InventoryActions::CanMerge(itemData_));
 
     const auto accessory = AccessoryItem();
-    show(enhanceButton, accessory && !isPicking, accessory && !accessory->IsMaxLevel() && !accessory->IsEquiped());
+    show(enhanceButton, accessory && !isPicking, accessory && !accessory->IsMaxLevel() && !accessory->IsEquiped(),
+         accessory && accessory->IsMaxLevel() ? "DIC_WHY_HIGHEST_LEVEL" : "DIC_WHY_WORN");
     UIUtility::SetActive(releaseButton, false);
 }
 

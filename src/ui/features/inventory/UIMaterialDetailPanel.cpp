@@ -18,6 +18,7 @@
 #include "ui/features/library/UIItemSources.h"
 #include "ui/widgets/UIRarityStars.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIMaterialDetailPanel);
@@ -50,7 +51,7 @@ void UIMaterialDetailPanel::SetUpButtons(const NorwendData::StackItem& data) {
     const bool isUsable =
         !isPicking && data.category == NorwendData::StackItem::Category::Other && data.displayUseButtonToWarehouse;
     UIUtility::SetActive(useItemButton, isUsable);
-    UIUtility::EnableButton(useItemButton, !InventoryActions::IsAcceptedQuest(data));
+    WhyGrey::EnableButton(useItemButton, !InventoryActions::IsAcceptedQuest(data), "DIC_WHY_QUEST_TAKEN");
     const bool canMerge = StackedItemConvertTableHelper::IsConvertableItem(data.groupId) &&
                           !StackedItemReinforceTableHeler::GetStackedItemReinforceDataByGroupId(
                               StackedItemConvertTableHelper::GetOutgoingId(data.groupId));

@@ -20,6 +20,7 @@
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UINorwendPartsDetailPanel);
@@ -98,18 +99,23 @@ void UINorwendPartsDetailPanel::ShowButtons() {
     UIUtility::SetActive(lockedFavoriteButton, part->IsFavorite);
     UIUtility::SetActive(unlockedFavoriteButton, !part->IsFavorite);
     UIUtility::SetActive(battleSetLabel, part->IsEquipKVB);
-    UIUtility::EnableButton(sellButton, data.sellable && isFree && !part->IsEquipKVB);
-    UIUtility::EnableButton(buildButton, !isInstalled && !isPicking && OwnedNorwend::CanEquipParts(part->ItemCode));
+    WhyGrey::EnableButton(sellButton, data.sellable && isFree && !part->IsEquipKVB,
+                          data.sellable ? "DIC_WHY_KEPT" : "DIC_WHY_NOT_SOLD");
+    WhyGrey::EnableButton(buildButton, !isInstalled && !isPicking && OwnedNorwend::CanEquipParts(part->ItemCode),
+                          isInstalled ? "DIC_WHY_IN_USE"
+                          : isPicking ? "DIC_WHY_NOT_NOW"
+                                      : "DIC_WHY_NO_PLACE");
     buildButtonLabel->text =
         TextOf(isInstalled ? "DIC_INVENTORY_CELL_BUTTON_BUILD_ALREADY" : "DIC_INVENTORY_CELL_BUTTON_BUILD");
     UIUtility::SetActive(mergeItemButton, data.optionFlag != kNoMaterial &&
                                               NorwendPartsConvertTableHelper::IsConvertableItem(data.groupId));
-    UIUtility::EnableButton(mergeItemButton, isFree && !part->IsEquipKVB);
+    WhyGrey::EnableButton(mergeItemButton, isFree && !part->IsEquipKVB, "DIC_WHY_KEPT");
     if (isFree && !part->IsEquipKVB && !SynthesisModel::ValidateNorwendPartsSynthesisFacilityFunction(data, false))
         WidgetExtensions::SetColorState(*mergeItemButton, Button::State::Disabled,
                                         true);  // a touch tells what is missing
-    UIUtility::EnableButton(evolutionButton, !isPicking && data.evolutionCode);
-    UIUtility::EnableButton(dismantleButton, isFree && data.level > 1);
+    WhyGrey::EnableButton(evolutionButton, !isPicking && data.evolutionCode,
+                          isPicking ? "DIC_WHY_NOT_NOW" : "DIC_WHY_NO_NEXT_FORM");
+    WhyGrey::EnableButton(dismantleButton, isFree && data.level > 1, isFree ? "DIC_WHY_NOT_APART" : "DIC_WHY_KEPT");
 }
 
 void UINorwendPartsDetailPanel::ChangeFavorite(bool isFavorite) {

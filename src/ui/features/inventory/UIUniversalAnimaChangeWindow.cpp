@@ -18,8 +18,8 @@
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIUniversalAnimaItemCell);
@@ -88,7 +88,7 @@ std::uint32_t UIUniversalAnimaChangeWindow::Total() const {
 }
 void UIUniversalAnimaChangeWindow::UpdateCount() {
     charaAnimaValue->text = AmountText(animaNum_ + Total());
-    WidgetExtensions::SetColorState(*changeButton, Total() ? Button::State::Normal : Button::State::Disabled, true);
+    WhyGrey::EnableButton(changeButton, Total() != 0, "DIC_WHY_CHOOSE_COUNT");
 }
 
 void UIUniversalAnimaChangeWindow::OnClickChange() {

@@ -29,6 +29,7 @@
 #include "ui/features/inventory/InventoryActions.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -280,8 +281,8 @@ bool FieldServantSelecter::HasCompanions() {
 
 FieldServantSelecter::FieldServantSelecter(UICharacterLibraryWindow& libraryWindow) : LookSelecter(libraryWindow) {
     UIUtility::SetActive(libraryWindow.fieldServantRoot, true);
-    UIUtility::EnableButton(libraryWindow.fieldServantRoot->Find<Button>(),
-                            UserInfoModel::Get().FieldDisplayServantSerial != 0);
+    WhyGrey::EnableButton(libraryWindow.fieldServantRoot->Find<Button>(),
+                          UserInfoModel::Get().FieldDisplayServantSerial != 0, "DIC_WHY_NO_COMPANION");
     libraryWindow.OnTapNonUseServant.Add(this, &FieldServantSelecter::OnClickNonUseServant);
     libraryWindow.OnRefreshCell.Add(this, &FieldServantSelecter::OnRefreshCell);
     libraryWindow.Ask("Your companion", HasCompanions() ? "Tap the beast that shall walk with you."

@@ -41,6 +41,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIRarityStars.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UICharacterLibraryDetailWindow);
@@ -115,8 +116,8 @@ void UICharacterLibraryDetailWindow::ShowTabs() {
                             isObtainable, isObtainable, hasOutfits};
     for (std::size_t i = 0; i < tabs.size(); ++i)
         UIUtility::SetActive(tabs[i], isShown[i]);
-    UIUtility::EnableButton(evolutionChartButton, isObtainable);
-    UIUtility::EnableButton(characterReviewButton, isOwnable);
+    WhyGrey::EnableButton(evolutionChartButton, isObtainable, "DIC_WHY_NOT_OBTAINABLE");
+    WhyGrey::EnableButton(characterReviewButton, isOwnable, "DIC_WHY_NOT_OBTAINABLE");
 }
 
 // The player's own character wears the best that he could give it.
@@ -200,8 +201,9 @@ void UICharacterLibraryDetailWindow::Select(const Shared<Character>& character) 
     const std::int32_t rarity = character->Data->rarity;
     rarityStarsTable->SetRarity(Category() == Boss ? 0 : rarity);
     if (character->IsMonster)
-        UIUtility::EnableButton(switchCharacterWindowButton,
-                                ItemInventoryModel::Get().HasCharacterByBaseCodeAndRarity(Code(), rarity));
+        WhyGrey::EnableButton(switchCharacterWindowButton,
+                              ItemInventoryModel::Get().HasCharacterByBaseCodeAndRarity(Code(), rarity),
+                              "DIC_WHY_NOT_THESE_STARS");
 }
 void UICharacterLibraryDetailWindow::ShowModel(bool resetCam) {
     Category() == Boss ? view->ShowBoss(*character_) : view->ShowCharacter(character_, resetCam);
@@ -381,10 +383,11 @@ void UICharacterLibraryDetailWindow::SetUpWithSwitchCharacterWindow(const Entry&
     const auto& owned = ItemInventoryModel::Get();
     const bool isOwned = (Category() == Hero || Category() == Beast) && owned.HasCharacterByBaseCode(Code());
     UIUtility::SetActive(switchCharacterWindowButton, isOwned);
-    UIUtility::EnableButton(  // a beast, as it is owned: a tap on a rarity chooses another one
+    WhyGrey::EnableButton(  // a beast, as it is owned: a tap on a rarity chooses another one
         switchCharacterWindowButton,
         isOwned && (Category() == Hero ||
-                    (character_ && owned.HasCharacterByBaseCodeAndRarity(Code(), character_->Data->rarity))));
+                    (character_ && owned.HasCharacterByBaseCodeAndRarity(Code(), character_->Data->rarity))),
+        "DIC_WHY_NOT_THESE_STARS");
 }
 
 void UICharacterLibraryDetailWindow::LeadToOwn(bool returns) {

@@ -19,6 +19,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIEquipmentLibraryDetailWindow);
@@ -84,7 +85,7 @@ void UIEquipmentLibraryDetailWindow::UpdateCreateEquipmentButtonState() {
         itemData_ && ItemInventoryModel::Get().HasCharacterByBaseCode(itemData_->equipBaseCharacterCode);
     const bool isPossible =
         EquipSmithingModel::Get().ValidateFacilityFunction(false) && !SynthesisModel::Get().IsInventorySynthesisMode();
-    UIUtility::EnableButton(createEquipmentButton, isOwned);
+    WhyGrey::EnableButton(createEquipmentButton, isOwned, "DIC_WHY_WEARER_MISSING");
     if (isOwned)  // a touch tells what hinders it
         WidgetExtensions::SetColorState(*createEquipmentButton,
                                         isPossible ? Button::State::Normal : Button::State::Disabled, true);

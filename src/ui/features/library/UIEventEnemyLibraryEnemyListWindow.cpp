@@ -13,6 +13,7 @@
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIEventEnemyLibraryEnemyCell);
@@ -68,15 +69,15 @@ void UIEventEnemyLibraryEnemyListWindow::ShowList(std::uint32_t eventCode, bool 
         *enemyListTableView, enemyCellTemplate, std::move(enemies),
         [this](UIEventEnemyLibraryEnemyCell& cell, const Enemy& enemy) { cell.Setup(enemy, onClickCellAction_); },
         fromStart);
-    UIUtility::EnableButton(rewardButton,
-                            EventEnemyLibraryModel::Get().CanReceiveMissionRewardEvenOne(eventCode, {}, 0));
+    WhyGrey::EnableButton(rewardButton, EventEnemyLibraryModel::Get().CanReceiveMissionRewardEvenOne(eventCode, {}, 0),
+                          "DIC_ADVENTURE_GUIDE_UNRECEIVABLE_MESSAGE");
 }
 
 // ---- All rewards at once
 
 void UIEventEnemyLibraryEnemyListWindow::OnClickGetRewards() {
     const auto onReceived = [this] {
-        UIUtility::EnableButton(rewardButton, false);
+        WhyGrey::EnableButton(rewardButton, false, "DIC_ADVENTURE_GUIDE_UNRECEIVABLE_MESSAGE");
         CommonDialogManager::Open_Ok(TextOf("DIC_EVENT_ENEMY_LIBRARY_RECEIVE_REWARD"));
     };
     Start(EventEnemyLibraryModel::Get().ReceiveReward(eventCode_, 0, 0, 0, {this, onReceived}));

@@ -19,6 +19,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIEventEnemyLibraryMissionCell);
@@ -88,7 +89,8 @@ void UIEventEnemyLibraryProgressWindow::Setup(std::uint32_t eventCode) {
     const auto& model = EventEnemyLibraryModel::Get();
     eventCode_ = eventCode;
     const bool isReceived = model.IsRecievedExtraReward(eventCode);
-    UIUtility::EnableButton(rewardButton, model.IsAchievedAllMission(eventCode) && !isReceived);
+    WhyGrey::EnableButton(rewardButton, model.IsAchievedAllMission(eventCode) && !isReceived,
+                          isReceived ? nullptr : "DIC_WHY_ALL_FIRST");
     rewardButtonLabel->text = TextOf(isReceived ? "DIC_ACHIVEMENT_RECEIVED" : "DIC_CMN_RECEIVE");
     std::size_t total = 0;
     for (const auto& enemy : EventEnemyLibraryTableHelper::GetEnemyList(eventCode))

@@ -25,6 +25,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIMaterialLibraryDetailWindow);
@@ -86,8 +87,9 @@ void UIMaterialLibraryDetailWindow::SetUpButtons(bool isEnableBottomButton, bool
                          !EquipProductMaterialTableHelper::GetCharacterBaseCodeFromMaterialType(
                               static_cast<std::uint64_t>(item.materialType))
                               .empty());
-    UIUtility::EnableButton(equipmentSmithingButton,
-                            NorwendFacilityInstallModel::Get().EquipmentProductFacilityLevel().value_or(0) > 0);
+    WhyGrey::EnableButton(equipmentSmithingButton,
+                          NorwendFacilityInstallModel::Get().EquipmentProductFacilityLevel().value_or(0) > 0,
+                          "DIC_EQUIP_SMITHING_CANT_USE");
     UIUtility::SetActive(synthesisItemButton, canConvert);
     UIUtility::SetActive(generateItemButton, item.mixFacility != 0);
     for (const auto& button : {&synthesisItemButton, &generateItemButton})  // a touch tells what is missing

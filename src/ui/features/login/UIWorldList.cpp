@@ -11,6 +11,7 @@
 #include "models/login/AccountModel.h"
 #include "models/login/WorldListModel.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(UIWorldListItem);
 COMPONENT(UIWorldList);
@@ -65,8 +66,8 @@ void UIWorldList::CreateWorldList() {
         return;
     }
     selected_ = nullptr;
-    UIUtility::EnableButton(confirmButton, false);
-    UIUtility::EnableButton(closeButton, HasChosenBefore());
+    WhyGrey::EnableButton(confirmButton, false, "DIC_WHY_CHOOSE_WORLD");
+    WhyGrey::EnableButton(closeButton, HasChosenBefore(), "DIC_WHY_CHOOSE_WORLD");
     items_.Show(worldListGrid, itemTemplate, worlds, [this](UIWorldListItem& item, const World& world) {
         item.Setup(world, Callback<UIWorldListItem&>(this, &UIWorldList::Select));
         if (item.IsLastLogined())
@@ -82,7 +83,7 @@ void UIWorldList::Select(UIWorldListItem& item) {
         selected_->SetSelected(false);
     selected_ = item;
     item.SetSelected(true);
-    UIUtility::EnableButton(confirmButton, !item.IsLastLogined());
+    WhyGrey::EnableButton(confirmButton, !item.IsLastLogined(), "DIC_WHY_THIS_WORLD");
 }
 
 void UIWorldList::Filter(std::optional<Norwend::Zoz::WorldStatusType> status) {

@@ -28,11 +28,11 @@
 #include "ui/features/dungeon/UIInstanceDungeonResultWindow.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WayBack.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIBoxLotteryBuy);
@@ -128,7 +128,10 @@ void UIBoxLotteryWindow::Refresh() {
     const bool canReset = canUse && lottery.nextLotterycode && (isEmpty || ArePickupsGone());
     labTitle->text = lottery.description.Str();
     labLeft->text = isKnown_ ? AmountText(left_) : TextOf("DIC_CMN_EMPTY_NUM");
-    UIUtility::EnableButton(btnRsetBox, canReset);
+    WhyGrey::EnableButton(btnRsetBox, canReset,
+                          !canUse                   ? "DIC_BOXLOTTERY_ERROR_OTHER"
+                          : lottery.nextLotterycode ? "DIC_WHY_BOX_LATER"
+                                                    : "DIC_WHY_BOX_LAST");
     btnLineupReset->GetObject().SetActive(canReset);
     buyRoot->SetActive(!(isEmpty && !lottery.nextLotterycode));
     labWhiteOut->SetActive(isEmpty && !lottery.nextLotterycode);
@@ -142,7 +145,10 @@ void UIBoxLotteryWindow::Refresh() {
             !isBurst ? FormatText(TextOf("DIC_BOXLOTTERY_BASE_BTN_BUY_COUNT"), count)
                      : TextOf(seeksPickup ? "DIC_BOXLOTTERY_BASE_BTN_BUY_PICK" : "DIC_BOXLOTTERY_BASE_BTN_BUY_LIMIT"),
             lottery.priceCode, isBurst ? 0 : count * lottery.priceCount);
-        UIUtility::EnableButton(buys[i].button, canUse && left_ && owned >= lottery.priceCount);
+        WhyGrey::EnableButton(buys[i].button, canUse && left_ && owned >= lottery.priceCount,
+                              !canUse ? "DIC_BOXLOTTERY_ERROR_OTHER"
+                              : left_ ? "DIC_WHY_LACKING"
+                                      : "DIC_WHY_BOX_EMPTY");
     }
     icoCurrency->GetObject().SetActive(static_cast<bool>(lottery_));
     icoCurrency->Setup(ItemTableHelper::GetItemData(lottery.priceCode, true));

@@ -17,6 +17,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(UILotteryOpenButtonSetting);
 COMPONENT(UILotteryOffer);
@@ -32,7 +33,7 @@ void UILotteryOpenButtonSetting::SetUp(const Info& info) {
     priceLabel->text = AmountText(lottery.priceCount);
     priceIcon->Set(ItemTableHelper::GetItemData(lottery.priceCode).Icon);
     countLabel->text = UILotteryOffer::TextOfDraws(lottery);
-    UIUtility::EnableButton(button, info.CanBuy());
+    WhyGrey::EnableButton(button, info.CanBuy(), "DIC_WHY_NO_DRAWS");
     UIUtility::SetActive(paymentRoot, DataUtility::IsPaymentStone(lottery.priceCode));
 }
 void UILotteryOpenButtonSetting::OnTapOpenButton() {

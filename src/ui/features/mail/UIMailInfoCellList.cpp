@@ -8,6 +8,7 @@
 #include "masterdata/TextOf.h"
 #include "models/mail/MailModel.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(UIMailInfoCell);
 COMPONENT(UIMailInfoCellList);
@@ -28,7 +29,7 @@ void UIMailInfoCell::SetupInfo(const Mail& info) {
     unreadMark->SetActive(!isSent && !info->IsRead);
     sentMark->SetActive(isSent);
     lockMark->SetActive(info->IsLocked);
-    UIUtility::EnableButton(deleteButton, !info->IsLocked);
+    WhyGrey::EnableButton(deleteButton, !info->IsLocked, "DIC_WHY_LOCKED_MAIL");
 }
 void UIMailInfoCell::OnClickOpen() {
     if (const auto window = UIMailMainWIndow::GetInstance())

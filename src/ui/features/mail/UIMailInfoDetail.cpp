@@ -10,6 +10,7 @@
 #include "models/mail/MailModel.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIMailInfoDetail);
@@ -47,7 +48,7 @@ void UIMailInfoDetail::SetupInfo(const Mail& info) {
 void UIMailInfoDetail::ShowLock() {
     UIUtility::SetActive(lockButton, !mailInfo->IsLocked);
     UIUtility::SetActive(unlockButton, mailInfo->IsLocked);
-    UIUtility::EnableButton(deleteButton, !mailInfo->IsLocked);
+    WhyGrey::EnableButton(deleteButton, !mailInfo->IsLocked, "DIC_WHY_LOCKED_MAIL");
 }
 
 void UIMailInfoDetail::OnClickLock() {

@@ -29,6 +29,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIPresentItemCell);
@@ -72,7 +73,7 @@ void UIPresentItemCell::SetUp(const Present& info) {
     descriptionLabel->text = info->Message;
 }
 void UIPresentItemCell::ShowRemainingTime() {
-    UIUtility::EnableButton(receiveButton, true);
+    WhyGrey::EnableButton(receiveButton, true, nullptr);
     if (!presentInfo->ReceiveLimitDate)
         return;
     constexpr int kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
@@ -82,7 +83,7 @@ void UIPresentItemCell::ShowRemainingTime() {
     remainTimeLabel->text = left >= kDay    ? FormatText(TextOf("DIC_PRESENT_BOX_REMAIN_DAY_FORMAT"), left / kDay)
                             : left >= kHour ? FormatText(TextOf("DIC_PRESENT_BOX_REMAIN_HOUR_FORMAT"), left / kHour)
                                             : FormatText(TextOf("DIC_PRESENT_BOX_REMAIN_MIN_FORMAT"), left / kMinute);
-    UIUtility::EnableButton(receiveButton, seconds > 0);
+    WhyGrey::EnableButton(receiveButton, seconds > 0, "DIC_WHY_PRESENT_OVER");
 }
 void UIPresentItemCell::ShowEnd(const char* format, const std::optional<DateTime>& date, const Color& color) {
     receivedDateLabel->color = color;

@@ -14,6 +14,7 @@
 #include "ui/features/map/UIRegularEventMap.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 
 using namespace Norwend::Zoz;
 
@@ -52,12 +53,12 @@ void UIEliteDungeonWarpPoint::OnClickClosed() {
 
 void UIEventMapWarpPoint::SetUp(const NorwendData::EventMapData& point) {
     const auto schedule = EventMapTableHelper::EventMapRegularScheduleTable().Find(point.eventCode);
-    button->SetClickable(true);
+    WhyGrey::EnableButton(button, true, nullptr);
     nameLabel->text = point.name.Str();
     remainingTime->SetEnabled(static_cast<bool>(schedule));
     limitLabel->SetEnabled(!schedule);
     if (schedule)
         return UIRegularEventMap::SetRemainingTime(*remainingTime, *schedule);
-    limitLabel->OnEnd = {this, [this] { button->SetClickable(false); }};
+    limitLabel->OnEnd = {this, [this] { WhyGrey::EnableButton(button, false, "DIC_WHY_EVENT_OVER"); }};
     limitLabel->Set(point.endTime);
 }

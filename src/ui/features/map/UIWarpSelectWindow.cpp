@@ -16,6 +16,7 @@
 #include "masterdata/lookups/Maps.h"
 #include "models/TheField.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -33,7 +34,7 @@ void UIWarpSelectCell::Setup(std::uint32_t code, const std::string& name, std::o
     nameLabel->text = name;
     manaLabel->GetObject().SetActive(needMana.has_value());
     manaLabel->text = FormatText(TextOf("DIC_NORWEND_WARP_USE_MANA"), needMana.value_or(0));
-    selectButton->SetClickable(CanPay(needMana.value_or(0)));
+    WhyGrey::EnableButton(selectButton, CanPay(needMana.value_or(0)), "DIC_WHY_NO_MANA");
 }
 
 void UIWarpSelectWindow::Open() {

@@ -70,6 +70,7 @@
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WayBack.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/NpcFieldData.h"
 
@@ -92,9 +93,9 @@ static bool HasExGear() {
 void UIOthersPopupMenuWindow::OnShown() {
     const bool isAway = InstanceDungeonModel::Get().IsNowInstanceDungeon() || WarModel::Get().IsNowWarMode();
     for (auto& button : instanceDungeonDisableButton)
-        UIUtility::EnableButton(button, !isAway);
+        WhyGrey::EnableButton(button, !isAway, "DIC_WHY_AWAY");
     const bool canParty = FieldPartyModel::IsPartyEnabled() && !WarModel::Get().IsNowWarMode();
-    UIUtility::EnableButton(partyButton, canParty);
+    WhyGrey::EnableButton(partyButton, canParty, "DIC_WHY_PARTY_NOT_NOW");
     for (auto& button : withExGear)
         button.SetActive(HasExGear());
     UIUtility::SetActive(achievementButton, PlayGamesService::GetInstance().IsSupported());

@@ -28,6 +28,7 @@
 #include "ui/features/quest/UIQuestWindow.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
@@ -262,7 +263,7 @@ bool QuestTransitions::IsLibraryButton(const QuestInfo& quest, Shared<CharacterL
     if (!entry || entry->LibraryData->code != quest.QuestData->clearParam1)
         entry = GetCharacterLibraryDataByQuestInfo(quest);
     const bool isKnown = entry && entry->Status != CharacterLibraryData::LibraryDataStatus::Unknown;
-    UIUtility::EnableButton(&libraryButton, isKnown);
+    WhyGrey::EnableButton(libraryButton, isKnown, "DIC_WHY_NOT_MET");
     return isKnown;
 }
 

@@ -20,6 +20,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIOverflowPopup.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -95,7 +96,7 @@ void UIQuestDetailWindow::ShowCount() {
 }
 void UIQuestDetailWindow::ShowCancelButton() {
     UIUtility::SetActive(cancelButton, currentQuestInfo_->QuestData->revocation);
-    UIUtility::EnableButton(cancelButton, currentQuestInfo_->Stateflag() == State::order);
+    WhyGrey::EnableButton(cancelButton, currentQuestInfo_->Stateflag() == State::order, "DIC_WHY_QUEST_DONE");
 }
 
 // The chain that it belongs to: all stages before it are done.

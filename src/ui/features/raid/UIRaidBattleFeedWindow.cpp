@@ -31,7 +31,7 @@
 #include "ui/features/map/UINorwendWarpWindow.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/FieldObjectData.h"
 
@@ -126,7 +126,7 @@ void UIRaidBattleFeedWindow::ViewChange() {
     labelRaidName->text = isSecret ? TextOf("DIC_RAID_BATTLE_FEED_WINDOW_SECRET_NAME") : raid.name.Str();
     labelMapName->text = !area ? "" : isSecret ? TextOf("DIC_RAID_BATTLE_FEED_WINDOW_SECRET_MAP") : area->name.Str();
     warpPoint_ = area ? WarpPointNear(position) : 0;
-    UIUtility::EnableButton(btnWarp, warpPoint_ || BossInView(shown));
+    WhyGrey::EnableButton(btnWarp, warpPoint_ || BossInView(shown), "DIC_WHY_NO_SIGNPOST");
     labelPage->text = std::to_string(shown_ + 1) + "/" + std::to_string(raids_.size());
     ShowTime();
 }

@@ -20,6 +20,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(TNMRewardCell);
@@ -76,7 +77,7 @@ void TNMWindow::OnRcvTNMInfo(const std::string& tnmID, const std::string& useAut
     _authToken = useAuthToken;
     selected_.clear();
     ShowLayout(!tnmID.empty());
-    UIUtility::EnableButton(receiveButton, false);
+    WhyGrey::EnableButton(receiveButton, false, "DIC_WHY_CHOOSE_REWARD");
     if (tnmID.empty())
         return;
     rewards_ = rewardsCode;
@@ -136,7 +137,7 @@ void TNMWindow::OnClickRewardCell(bool isSelect, std::uint64_t rewardCode) {
     std::erase(selected_, rewardCode);
     if (isSelect)
         selected_.push_back(rewardCode);
-    UIUtility::EnableButton(receiveButton, !selected_.empty());
+    WhyGrey::EnableButton(receiveButton, !selected_.empty(), "DIC_WHY_CHOOSE_REWARD");
 }
 void TNMWindow::OnClickReceiveRewards() {
     if (selected_.empty())
@@ -153,7 +154,7 @@ Routine TNMWindow::Claim() {
 }
 void TNMWindow::OnRcvTNMGetReward(const Codes& receivedRewardsCode) {
     selected_.clear();
-    UIUtility::EnableButton(receiveButton, false);
+    WhyGrey::EnableButton(receiveButton, false, "DIC_WHY_CHOOSE_REWARD");
     OrderedMap<std::uint64_t, std::uint32_t> counts;
     for (const auto code : receivedRewardsCode) {
         std::erase(rewards_, code);

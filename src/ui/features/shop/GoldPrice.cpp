@@ -10,7 +10,7 @@
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/inventory/UIStackItemCount.h"
 #include "ui/widgets/CostGoldView.h"
-#include "ui/widgets/WidgetExtensions.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(GoldPrice);
 
@@ -29,7 +29,7 @@ void GoldPrice::Show(std::uint64_t cost, bool isPossible) {
     const bool isPayable = ItemInventoryModel::Get().HasEnoughGold(cost);
     costGoldView->label->text = AmountText(cost);
     costGoldView->UpdateLabelColor(!isPayable);
-    WidgetExtensions::SetColorState(*submitButton, isPossible ? Button::State::Normal : Button::State::Disabled, true);
+    WhyGrey::EnableButton(submitButton, isPossible, "DIC_WHY_CHOOSE_MISSING");
     submitButtonLabel->text = Norwend::Zoz::TextOf(isPossible && !isPayable ? "DIC_CMN_GOLD" : caption.Get());
 }
 

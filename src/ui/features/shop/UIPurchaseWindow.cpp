@@ -26,9 +26,9 @@
 #include "models/shop/ShopModel.h"
 #include "protocol/enum_item_code_token.h"
 #include "ui/features/login/UITermOfServiceWindow.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIPurchaseCode);
@@ -109,8 +109,9 @@ void UIPurchaseWindow::AskWhatIsSold() {
 }
 void UIPurchaseWindow::ShowWhatIsSold(const std::vector<std::string>& products) {
     for (const auto* product : GetObject().FindAllBelow<UIPurchaseCode>(true))
-        UIUtility::EnableButton(product->GetObject().Find<Button>(),
-                                Contains(products, product->AndroidPurchaseCode.Get()));
+        WhyGrey::EnableButton(product->GetObject().Find<Button>(),
+                              Contains(products, product->AndroidPurchaseCode.Get()),
+                              "DIC_SHOP_BUY_ITEM_REAL_MONEY_NOT_SOLD");
 }
 
 void UIPurchaseWindow::Open() {

@@ -31,9 +31,9 @@
 #include "ui/features/shop/CheckGold.h"
 #include "ui/features/shop/RecycleResultWindows.h"
 #include "ui/widgets/UIItemDataIcon.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WayBack.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIRecycleMonsterList);
@@ -158,7 +158,7 @@ void UIRecycleMonsterWindow::UpdateConfirmButtonState() {
     priceCountLabel->text = AmountText(Price());
     priceCountLabel->color = isPayable ? enoughMoneyColor : notEnoughMoneyColor;
     confirmButtonLable->text = TextOf(isPayable ? "DIC_RECYCLE_WINDOW_CONFIRM_BUTTON" : "DIC_CMN_GOLD");
-    UIUtility::EnableButton(confirmButton, !selectingCharacters_.empty());
+    WhyGrey::EnableButton(confirmButton, !selectingCharacters_.empty(), "DIC_WHY_CHOOSE_BEASTS");
 }
 
 // ---- Letting them go

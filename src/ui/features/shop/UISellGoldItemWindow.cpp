@@ -21,6 +21,7 @@
 #include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -71,7 +72,7 @@ void UISellGoldItemWindow::OnUpdateMaterialCount(const NorwendData::StackItem&, 
     for (const auto& cell : cells_)
         cell->UpdateMaxCount(goldSum, Room());
     sellGoldLabel->text = AmountText(goldSum);
-    UIUtility::EnableButton(sellButton, goldSum > 0);
+    WhyGrey::EnableButton(sellButton, goldSum > 0, "DIC_WHY_CHOOSE_COUNT");
     const auto after = std::uint64_t{ItemInventoryModel::Get().GetGoldCount()} + goldSum;
     UIUtility::SetActive(limitWarning, after > ItemInventoryModel::GoldLimit());
 }

@@ -23,6 +23,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIEquipSmithingCraftWindow);
@@ -106,7 +107,7 @@ void UIEquipSmithingCraftWindow::SetupMaterialPoint() {
     materialBonusLabel->text =
         FormatText(TextOf("DIC_EQUIP_SMITHING_MATERIAL_BONUS_FORMAT"),
                    static_cast<int>(std::nearbyint(EquipSmithingModel::Get().CurrentMaterialBonuseRate() * kPercent)));
-    UIUtility::EnableButton(createButton, IsAllMaterialFilled() && info_->IsCraftable(points));
+    WhyGrey::EnableButton(createButton, IsAllMaterialFilled() && info_->IsCraftable(points), "DIC_WHY_SMITH_MATERIALS");
     ShowProducts(points);
 }
 

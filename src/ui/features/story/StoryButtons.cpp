@@ -8,6 +8,7 @@
 #include "models/login/UserInfoModel.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 using namespace Norwend::Zoz;
 
@@ -18,7 +19,7 @@ void StoryButtons::ShowFor(Ptr<const NorwendData::CharacterData> hero) const {
     const auto show = [&](OrNull<Button> button, NorwendData::StoryType type) {
         const bool exists = hero && !CharacterStoryTableHelper::GetCharacterStories(base, type).empty();
         UIUtility::SetActive(button.Get(), exists);
-        UIUtility::EnableButton(button, exists && canRead);
+        WhyGrey::EnableButton(button, exists && canRead, "DIC_WHY_NO_STORIES_HERE");
     };
     show(story, NorwendData::StoryType::NORMAL);
     show(crossStory, NorwendData::StoryType::CROSS);

@@ -15,6 +15,7 @@
 #include "ui/features/quest/UIQuestRewards.h"
 #include "ui/widgets/ShowCost.h"
 #include "ui/widgets/TreasureChest.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -27,7 +28,7 @@ void UIStoryRewardCell::SetUp(const Story& info) {
     story_ = info;
     const Chest state = StoryModel::ChestOf(info);
     chest->Show(state);
-    tresureBoxButton->SetClickable(state != Chest::Closed);
+    WhyGrey::EnableButton(tresureBoxButton, state != Chest::Closed, "DIC_WHY_STORY_REWARD");
 }
 
 void UIStoryExtraWindow::OpenStoryExtraWindow(const Story& info) {
@@ -47,7 +48,7 @@ void UIStoryExtraWindow::SetUp(const Story& info) {
     ShowCost(*costLabel, battles.empty() || battles.front()->isNoNeedStamina ? 0 : battles.front()->costStamina);
     countLabel->text = std::to_string(battles.size());
     maxCountLabel->text = std::to_string(all.size());
-    executeButton->SetClickable(!battles.empty());
+    WhyGrey::EnableButton(executeButton, !battles.empty(), "DIC_WHY_NO_FIGHTS");
     rewards->Setup(QuestRewardTableHelper::GetRewards(row.storyRewardCode));
     rewardCell->OnClickAction = {this, &UIStoryExtraWindow::OnClickChest};
     rewardCell->SetUp(info);

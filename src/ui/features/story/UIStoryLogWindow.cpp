@@ -19,6 +19,7 @@
 #include "ui/features/quest/UIQuestSummary.h"
 #include "ui/widgets/TreasureChest.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -77,7 +78,7 @@ void UIStoryLogWindow::ShowButtons() {
     UIUtility::SetActive(rewardButton, state == Chest::Waiting && story_->StoryData->storyRewardCode);
     UIUtility::SetActive(readLogButton, story_->StoryData->logCutSceneCode && CanRead(*story_));
     UIUtility::SetActive(progressButton, !story_->IsCleared);
-    UIUtility::EnableButton(progressButton, story_->IsProgress);
+    WhyGrey::EnableButton(progressButton, story_->IsProgress, "DIC_WHY_CHAPTERS");
 }
 void UIStoryLogWindow::OnReceiveCharacterStoryReward() {
     if (story_)

@@ -18,7 +18,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/shop/GoldPrice.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/widgets/WidgetExtensions.h"
+#include "ui/windows/WhyGrey.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -107,8 +107,7 @@ void GroupSynthesisWindow::ShowMaterials() {
     currentCountLabel->text = AmountText(Total());
     currentCountLabel->color = Missing() > 0 ? unEnoughCurrentCountColor : enoughCurrentCountColor;
     maxCountFormatLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), Need());
-    WidgetExtensions::SetColorState(*recommendButton,
-                                    materials_.empty() ? Button::State::Disabled : Button::State::Normal, true);
+    WhyGrey::EnableButton(recommendButton, !materials_.empty(), "DIC_WHY_CHOOSE_FIRST_MATERIAL");
     UpdateSynthesisButtonState();
 }
 

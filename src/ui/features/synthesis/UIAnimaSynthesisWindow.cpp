@@ -18,8 +18,8 @@
 #include "ui/features/inventory/UIInventoryCellBase.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIAnimaSynthesisWindow);
@@ -77,7 +77,7 @@ void UIAnimaSynthesisWindow::UpdateSynthesisableState() {
     currentMaterialNumLabel->text = AmountText(material->UseCount());
     requireMaterialNumLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), OrEmpty(convertData_).requiredNumber);
     UIUtility::SetLabelColor(currentMaterialNumLabel, isEnabled ? enoughColor : requireColor);
-    WidgetExtensions::SetColorState(*confirmButton, isEnabled ? Button::State::Normal : Button::State::Disabled, true);
+    WhyGrey::EnableButton(confirmButton, isEnabled, "DIC_WHY_CHOOSE_MATERIALS");
 }
 void UIAnimaSynthesisWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
     UpdateResultItem(material->IconItemCode());

@@ -20,8 +20,8 @@
 #include "ui/features/shop/GoldPrice.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIExEquipmentSynthesisWindow);
@@ -72,7 +72,7 @@ void UIExEquipmentSynthesisWindow::ShowPieces() {
     UIUtility::SetActive(outputIcon, next_ != nullptr);
     if (next_)
         outputIcon->Setup(*next_);
-    WidgetExtensions::SetColorState(*detailButton, next_ ? Button::State::Normal : Button::State::Disabled, true);
+    WhyGrey::EnableButton(detailButton, next_ != nullptr, "DIC_WHY_CHOOSE_MATERIALS");
     price->Show(recipe.price, target_ && material_);
 }
 

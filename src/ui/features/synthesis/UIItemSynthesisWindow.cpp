@@ -25,9 +25,9 @@
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WayBack.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIItemSynthesisWindow);
@@ -261,9 +261,8 @@ void UIItemSynthesisWindow::UpdateSynthesisableState() {
     UIUtility::SetLabelColor(currentMaterialNumLabel, isEnough ? enoughColor : requireColor);
     UIUtility::SetLabelColor(priceNum, isPaid ? enoughColor : requireColor);
     confirmButtonLabel->text = TextOf(isEnough && !isPaid ? "DIC_CMN_GOLD" : "DIC_INVENTORY_CELL_BUTTON_MERGE");
-    WidgetExtensions::SetColorState(*confirmButton, isEnough ? Button::State::Normal : Button::State::Disabled, true);
-    WidgetExtensions::SetColorState(*recommendButton, HasMaterials() ? Button::State::Normal : Button::State::Disabled,
-                                    true);
+    WhyGrey::EnableButton(confirmButton, isEnough, "DIC_WHY_CHOOSE_MATERIALS");
+    WhyGrey::EnableButton(recommendButton, HasMaterials(), "DIC_WHY_CHOOSE_FIRST_MATERIAL");
 }
 
 // ---- Picking a material in the inventory

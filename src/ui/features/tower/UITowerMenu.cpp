@@ -34,11 +34,11 @@
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIRemainingTime.h"
-#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WayBack.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UITowerCharacterCell);
@@ -90,7 +90,7 @@ void UITowerMenu::SetUp(std::uint32_t towerEventCode) {
     towerEventCode_ = towerEventCode;
     towerCode_ = endAt_ = 0;
     areListsDue_ = false;
-    UIUtility::EnableButton(battleButton, false);
+    WhyGrey::EnableButton(battleButton, false, nullptr);
     floors_.Show(*floors, floorCell, {}, [](UITowerTableCell&, const TowerFloor&) {});
     for (const auto* part : {&teamEditButton, &scoreRoot, &characterCountRoot, &timeRoot, &pointShopButton})
         (*part)->SetActive(false);
@@ -175,7 +175,7 @@ void UITowerMenu::ShowTowerReflesh() {
 // Once all is done, a tower that can be begun anew offers that in place of the battle.
 void UITowerMenu::EnableBattleStartButton(bool isEnabled) {
     const bool isResetable = TowerManager::GetInstance()->Current->TowerData->isResetable;
-    UIUtility::EnableButton(battleButton, isEnabled);
+    WhyGrey::EnableButton(battleButton, isEnabled, endAt_ ? "DIC_WHY_TOWER_DONE" : "DIC_TOWERMENU_ERROR_SCHEDULE");
     battleButton->GetObject().SetActive(isEnabled || !isResetable);
     resetButton->GetObject().SetActive(!isEnabled && isResetable);
 }

@@ -24,6 +24,7 @@
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WayBack.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIWarBattleConfirmationWindow);
@@ -170,7 +171,7 @@ void UIWarBattleConfirmationWindow::OnClickStart() {
 }
 void UIWarBattleConfirmationWindow::ShowStartButton() {
     const auto& war = WarModel::Get();
-    UIUtility::EnableButton(startButton, war.AttackCount < war.AttackCountMax);
+    WhyGrey::EnableButton(startButton, war.AttackCount < war.AttackCountMax, "DIC_WHY_WAR_ATTACKS");
 }
 // Nobody tells when no battle comes of it: somebody else may have beaten him just now.
 Routine UIWarBattleConfirmationWindow::OfferAgain() {

@@ -4,7 +4,7 @@
 #include "UIWarSide.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIWarFieldSituationWindow);
@@ -23,7 +23,7 @@ void UIWarFieldSituationWindow::OnUpdateCurrentFieldSituation(const Situation& t
     enemyInfo_ = theirs;
     Show(*ally, *allyMap, ours);
     Show(*enemy, *enemyMap, theirs);
-    UIUtility::EnableButton(enemyDefendersButton, theirs.group_info.group_id != 0);
+    WhyGrey::EnableButton(enemyDefendersButton, theirs.group_info.group_id != 0, "DIC_WHY_WAR_NO_OPPONENT");
 }
 void UIWarFieldSituationWindow::Show(UIWarSide& group, UIWarFieldSituationMap& map, const Situation& situation) {
     std::uint64_t living = 0, all = 0;

@@ -28,6 +28,7 @@
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WayBack.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIWarMenuWindow);
@@ -88,7 +89,7 @@ void UIWarMenuWindow::ShowGroups() {
 void UIWarMenuWindow::ShowGroup(UIWarSide& side, Button& members, WarModel::Species species, const std::string& name) {
     const bool isKnown = species != WarModel::Species::None;
     side.Show(species, isKnown ? name : "");
-    UIUtility::EnableButton(members, isKnown);
+    WhyGrey::EnableButton(members, isKnown, "DIC_WHY_WAR_SIDE");
 }
 
 void UIWarMenuWindow::SetWarPoint() {
@@ -170,7 +171,8 @@ void UIWarMenuWindow::ShowPhase() {
         TextOf(war.IsEntried ? "DIC_WAR_MENU_BUTTON_ENTRY_COMPLETED" : "DIC_WAR_MENU_BUTTON_ENTRY");
     if (isEntry && war.WarData)
         entryFormImage->ShowIcon(war.IsEntried ? war.WarData->preparationImageIcon : war.WarData->entryImageIcon);
-    UIUtility::EnableButton(startButton, isBattle && war.IsEntried);
+    WhyGrey::EnableButton(startButton, isBattle && war.IsEntried,
+                          war.IsEntried ? "DIC_WHY_NOT_BEGUN" : "DIC_WHY_WAR_NOT_JOINED");
     startButtonLabel->text = TextOf(isBattle ? "DIC_WAR_MENU_BUTTON_START" : "DIC_WAR_MENU_BUTTON_READY");
     if (isEntry)
         CountDownTo("DIC_WAR_MENU_ENTRY_END_TIME", war.EntryPreiodEndTime);

@@ -216,7 +216,7 @@ TEST_F(AchievementWindowsTest, ATitleCanBeWornOnceItIsClaimed) {
     const auto canWear = [] {
         const auto detail = WindowManager::GetWindow<UIBeatGuideDetailWindow>();
         const auto& button = *detail->GetObject().FindDescendant("setTitleButton");
-        return button.Get<HitBox>().IsEnabled();
+        return button.Get<Button>().IsClickable();
     };
     EXPECT_FALSE(canWear() || scene.Find<EffectController>());
     Answer(0, 7);

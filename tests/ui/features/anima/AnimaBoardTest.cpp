@@ -98,7 +98,9 @@ TEST_F(AnimaBoardTest, ALargeCheckpointGetsTheChosenSkill) {
     Touch(6);
     EXPECT_EQ(Told(), TextOf("DIC_ANIMAENHANCE_ERROR_NOT_OPEN_LARGE_CHECK_POINT"));
     Touch(5);
-    Press("UIAnimaEnhanceLargeConfirmWindow.OnClickConfirm");  // without a skill nothing happens
+    const auto window = WindowManager::GetWindow(WindowIndex::AnimaEnhanceLargeConfirmWindow);
+    Tap(*window->GetObject().FindDescendant("submitButton"));
+    EXPECT_EQ(Told(), TextOf("DIC_WHY_CHOOSE_MISSING"));
     EXPECT_TRUE(asked.empty());
     Press("UIAnimaEnhanceLargeConfirmWindow.OnClickSelectSkill");
     Wait(0.6f);

@@ -80,6 +80,12 @@ TEST_F(BossWindowsTest, TheMenuClosesOnceTheBattleBegins) {
     EXPECT_FALSE(IsOpen(WindowIndex::DailyBossMenu));
 }
 
+TEST_F(BossWindowsTest, WhoHasYetToMeetTheBossReadsWhyHeLearnsNothingOfIt) {
+    OpenDaily(0);
+    Tap(*ui.FindDescendant("buttonLibrary"));
+    EXPECT_EQ(Told(), TextOf("DIC_WHY_BOSS_NOT_MET"));
+}
+
 TEST_F(BossWindowsTest, ABoughtTryIsFoughtBeforeAnotherIsBought) {
     OpenDaily(2, 1);  // two are free
     Press("UIDailyBossMenu.battleButton");

@@ -5,6 +5,7 @@
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
 #include "masterdata/ItemCountData.h"
+#include "masterdata/TextOf.h"
 #include "models/formation/BattleFormationModel.h"
 #include "protocol/enum_request_sell_state.h"
 #include "protocol/enum_result_state.h"
@@ -220,6 +221,7 @@ TEST_F(ChoosingTest, WhoCantBeChosenIsShownAtTheEnd) {
     Tap(CellOf<UICharacterCellLarge>("Sable")->GetObject());
     Tap(*ui.FindDescendant("selectButton"));
     EXPECT_FALSE(chosen);
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_WHY_NOT_THIS_ONE"));
     scroll.SetDragAmount(0, 0, true);
     Frames(2);
     Tap(CellOf<UICharacterCellLarge>("Ondine")->GetObject());

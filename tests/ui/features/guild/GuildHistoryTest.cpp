@@ -1,4 +1,5 @@
 #include "core/NetworkManager.h"
+#include "engine/Button.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -147,7 +148,7 @@ TEST_F(GuildHistoryTest, OnlyOpenRequestsOfOthersTakeGifts) {
         Tell(Type::item_request, account, {}, kNow - age);
         history[0].item_request = {kIron, now, 5};
         Show("UIGuildWindow.tabs4");
-        return FindShown(ui, "itemPresentButton")->Get<HitBox>().IsEnabled();
+        return FindShown(ui, "itemPresentButton")->Get<Button>().IsClickable();
     };
     EXPECT_TRUE(canGive(kOther, 0, kHour));
     EXPECT_EQ(Shown("presentTimeLabel"), "7h 0m|");

@@ -105,6 +105,24 @@ TEST_F(ProfileTest, WhatCanBeDoneDependsOnWhoItIs) {
     EXPECT_FALSE(IsEnabled("friendRequestButton"));
 }
 
+// A grey button answers a finger with its reason, and works again as soon as it isn't grey any more.
+TEST_F(ProfileTest, WhoeverPressesAGreyButtonReadsWhy) {
+    auto loner = Somebody(8);
+    loner.guild_info = {};
+    See(8);
+    UIUserInformation::ShowAnswer(loner);
+    Wait(0.5f);
+    Tap(*ui.FindDescendant("GuildButton"));
+    Wait(0.5f);
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_WHY_GUILD_NONE_OTHERS"));
+    EXPECT_FALSE(HasShown(WindowIndex::GuildDetailWindow));
+    UIUserInformation::ShowAnswer(Somebody(8));
+    Wait(0.5f);
+    Tap(*ui.FindDescendant("GuildButton"));
+    Wait(0.5f);
+    EXPECT_TRUE(HasShown(WindowIndex::GuildDetailWindow));
+}
+
 TEST_F(ProfileTest, WhoHasNoBeastIsToldWhereOneComesFrom) {
     See(1);
     Press("UIUserInformation.OnClickSelfChatIcon");

@@ -56,7 +56,7 @@ protected:
     bool IsOffered(std::string_view name) const {
         for (const Button* button : ui.FindAllBelow<Button>())
             if (button->GetObject().name == name && button->IsShown())
-                return button->GetObject().Get<HitBox>().IsEnabled();
+                return button->GetObject().Get<Button>().IsClickable();
         return false;
     }
     int asked = 0;
@@ -90,7 +90,7 @@ TEST_F(BoxLotteryTest, AnEmptyOrPlunderedBoxLeadsToTheNext) {
 // The server tells of the price only after what was drawn.
 TEST_F(BoxLotteryTest, NobodyDrawsForGoldThatHeHasSpent) {
     Tell(1, 30);
-    const auto& one = ui.FindBelow<UIBoxLotteryBuy>()->button->GetObject().Get<HitBox>();
+    const auto& one = ui.FindBelow<UIBoxLotteryBuy>()->button->GetObject().Get<Button>();
     EXPECT_TRUE(one.IsEnabled());
     inventory_struct changes;
     changes.flag = 1 << enum_inventory_type::stack;

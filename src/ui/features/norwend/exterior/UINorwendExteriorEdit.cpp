@@ -60,6 +60,7 @@
 #include "ui/widgets/HoldPressButton.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWarningMessageWindow.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
@@ -391,7 +392,7 @@ bool UINorwendExteriorEdit::ConfiramationViewOpen(std::uint32_t serial) {
     object.SetLocalPose({{}, {}, Vector3::One()});
     SceneObjectExtensions::SetCharacterLayerRecursively(object, LayerUtility::UiModel.Layer());
     BeginPlacing(*part);
-    UIUtility::EnableButton(confirmButton, false);  // it stands nowhere yet
+    WhyGrey::EnableButton(confirmButton, false, "DIC_WHY_PLACE_PART");  // it stands nowhere yet
     SetSelectedPartsLabel(OrEmpty(part->NorwendPartsData));
     return true;
 }
@@ -426,7 +427,7 @@ void UINorwendExteriorEdit::OnClickStoreParts() {
 void UINorwendExteriorEdit::InstalledParts(NorwendPartsFieldData& part, bool isOnBody) {
     const float distance = Distance(part.GetObject().Position(), uiNorwend->NorwendModel->Position());
     const bool isNear = distance < static_cast<float>(GameSettingsHelper::NorwendPartsInstallLimitDistance());
-    UIUtility::EnableButton(confirmButton, isNear);
+    WhyGrey::EnableButton(confirmButton, isNear, "DIC_NORWEND_PARTS_DISTANCE");
     UIUtility::SetActive(warningMessage,
                          NorwendPartsTableHelper::IsAttackEquipment(part.NorwendPartsData) && !(isNear && isOnBody));
     warningMessage->text = TextOf(isNear ? "DIC_NORWEND_ON_THE_PARTS" : "DIC_NORWEND_PARTS_DISTANCE");

@@ -8,6 +8,7 @@
 #include "masterdata/TextOf.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(UINorwendExteriorSlotInfo);
 
@@ -15,8 +16,8 @@ void UINorwendExteriorSlotInfo::SetUp(const Slot& info, const Callback<const Slo
                                       const Callback<const Slot&>& preview, const Callback<std::int64_t>& duel) {
     SlotInfo = info;
     UpdateDescription(info->Description);
-    UIUtility::EnableButton(changeButton, info->EquipBodyCode != 0);
-    UIUtility::EnableButton(descriptionChangeButton, info->EquipBodyCode != 0);
+    WhyGrey::EnableButton(changeButton, info->EquipBodyCode != 0, "DIC_WHY_NOTHING_SAVED");
+    WhyGrey::EnableButton(descriptionChangeButton, info->EquipBodyCode != 0, "DIC_WHY_NOTHING_SAVED");
     OnPreview = preview;
     SetUpCurrent(apply, duel);
 }

@@ -12,6 +12,7 @@
 #include "ui/features/norwendbattle/lobby/UINorwendBattlePlayerBadge.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -35,7 +36,7 @@ void UINorwendBattleAchievementReceiptListCell::Setup(const Reward& reward) {
 void NorwendBattleAchievementReceiptWindow::Setup(const std::vector<Cell::Reward>& rewards) {
     const bool hasBadge =
         std::any_of(rewards.begin(), rewards.end(), [](const auto& reward) { return reward->rewardBadgeCode != 0; });
-    UIUtility::EnableButton(showBadgeButton, hasBadge);
+    WhyGrey::EnableButton(showBadgeButton, hasBadge, "DIC_WHY_NO_BADGE");
     rows_.Show(*tableView, receiptCellTemplate, rewards,
                [](Cell& cell, const Cell::Reward& reward) { cell.Setup(reward); });
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "models/norwendbattle/NorwendBattleAchievementInfos.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"
 

@@ -28,6 +28,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UICommonInputDialog.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -105,7 +106,7 @@ void UINorwendBattleEquipLoadWindow::ChangeCategory(CategoryGroupType category) 
     const bool isList = category == InventoryView;
     UIUtility::SetActive(categoryGroupRootObj, !isList);
     for (auto& button : presetButtons)
-        UIUtility::EnableButton(button, !isList);
+        WhyGrey::EnableButton(button, !isList, "DIC_WHY_PARTS_OPEN");
     if (!isList) {
         normalInventoryView->Close();
         extendInventoryView->Close();

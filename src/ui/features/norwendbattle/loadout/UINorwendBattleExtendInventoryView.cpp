@@ -13,6 +13,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::NorwendBattleModel;
@@ -84,7 +85,7 @@ void UINorwendBattleExtendInventoryView::ShowList(bool fromStart) {
         cell.SetAsEquiping(entry.code == equippedCode_);
     };
     rows_.Show(*inventoryTableView, cellTemplate, Entries(), draw, fromStart);
-    UIUtility::EnableButton(confirmButton, CanChange());
+    WhyGrey::EnableButton(confirmButton, CanChange(), "DIC_WHY_CHOOSE_PART");
 }
 
 // ---- One is tried

@@ -21,6 +21,7 @@
 #include "ui/features/inventory/UIInventorySortButton.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::NorwendBattleModel;
@@ -209,7 +210,7 @@ void UINorwendBattleInventoryView::ShowSelected() {
     selectingPartLvLabel->text = part ? std::to_string(part->ExtendData.NorwendPartData->level) : none;
     selectingPartDescriptionLabel->text = battle ? battle->description.Str() : none;
     partCompatibilityDisplay->Setup(battle);
-    UIUtility::EnableButton(confirmButton, CanConfirm());
+    WhyGrey::EnableButton(confirmButton, CanConfirm(), viewPart ? "DIC_WHY_IN_USE" : "DIC_WHY_CHOOSE_PART");
 }
 
 void UINorwendBattleInventoryView::RequestViewCharaReposition(Vector3 position) {

@@ -22,6 +22,7 @@
 #include "ui/widgets/ShowCost.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -61,7 +62,7 @@ void NorwendBattleRoomCreateWindow::SetupRoomCreateUI(const Game& game) {
     SetAsPermitJoin(false);
     const bool mayWatch = game.canWatching != 0;
     SetAsPulicVisit(mayWatch);
-    UIUtility::EnableButton(roomParamPublicVisitCheckMarkButton, mayWatch);
+    WhyGrey::EnableButton(roomParamPublicVisitCheckMarkButton, mayWatch, "DIC_WHY_NOT_WATCHED");
     UIUtility::SetLabelColor(roomParamPublicVisitMainLabel, mayWatch ? mainTextColor.Get() : Color::Gray());
     UIUtility::SetLabelColor(roomParamPublicVisitSubLabel, mayWatch ? subTextColor.Get() : Color::Gray());
 }

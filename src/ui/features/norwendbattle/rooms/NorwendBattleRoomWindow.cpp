@@ -43,6 +43,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommonDialogTemplate.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -335,7 +336,7 @@ void NorwendBattleRoomWindow::ShowControls() {
     readyLabel->text = TextOf(IsSelfReady() ? "DIC_KVB_ROOM_TITLE_READY_NOT" : "DIC_KVB_ROOM_TITLE_READY");
 
     UIUtility::SetActive(RecruitmentRoot, IsSelfMaster());
-    UIUtility::EnableButton(RecruitmentButton, !IsFull() && !IsTournament());
+    WhyGrey::EnableButton(RecruitmentButton, !IsFull() && !IsTournament(), IsFull() ? "DIC_WHY_ROOM_FULL" : nullptr);
     UIUtility::SetActive(publicOptionButton, !IsTournament());
     UIUtility::SetActive(permitJoinOptionButton, !IsTournament());
     UIUtility::EnableButton(publicOptionButton, IsSelfMaster(), false);

@@ -15,6 +15,7 @@
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 
 using namespace Norwend::Zoz;
 using Norwend::Models::NorwendBattleModel;
@@ -36,7 +37,8 @@ void UINorwendBattleRoomRecruitDialog::Close() {
     UIUtility::SetActive(*this, false);
 }
 void UINorwendBattleRoomRecruitDialog::OnShown() {
-    UIUtility::EnableButton(guildRecruitButton, Norwend::Models::GuildModel::Get().IsBelongingGuild());
+    WhyGrey::EnableButton(guildRecruitButton, Norwend::Models::GuildModel::Get().IsBelongingGuild(),
+                          "DIC_WHY_GUILD_NONE");
     recruitStartTime = Now();
     OnFrame();
 }
