@@ -4,7 +4,6 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "masterdata/TextOf.h"
-#include "ui/windows/WhyGrey.h"
 
 COMPONENT(WhyGrey);
 
