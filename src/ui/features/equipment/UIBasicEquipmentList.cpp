@@ -7,6 +7,7 @@
 #include "engine/ShortAbsence.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 using Norwend::Models::ItemInventoryModel;
 
@@ -16,7 +17,7 @@ COMPONENT(UIBasicEquipmentList);
 void UIBasicEquipmentList::Setup(const Shared<Character>& characterInfo, bool isOperability) {
     for (auto& list : lists)
         list.Setup(characterInfo, isOperability);
-    UIUtility::EnableButton(buttonInventory, isOperability);
+    WhyGrey::EnableButton(buttonInventory, isOperability, "DIC_WHY_NOT_YOURS");
     ShowUsefulLists();
 }
 void UIBasicEquipmentList::OnInventoryUpdated() {

@@ -14,6 +14,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 
 using namespace Norwend::Zoz;
 using Category = SkillCategoryIcon::SkillCategory;
@@ -25,7 +26,7 @@ void UISkillInfoCell::SetUp(const SkillContainer& skillContainer, const Options&
     options_ = options;
     SetIsSkillUpgradeButtonEnabled(!skillContainer.ancientSkill);
     if (skillUpgradeButton) {
-        UIUtility::EnableButton(skillUpgradeButton, options.isOperability);
+        WhyGrey::EnableButton(skillUpgradeButton, options.isOperability, "DIC_WHY_NOT_YOURS");
         WidgetExtensions::SetColorAllWithoutDisable(*skillUpgradeButton, options.canUpgrade && options.isOperability
                                                                              ? skillUpgradeButtonEnabledColor
                                                                              : skillUpgradeButtonDisabledColor);

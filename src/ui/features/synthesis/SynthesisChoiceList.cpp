@@ -17,6 +17,7 @@
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/WhyGrey.h"
 
 COMPONENT(UIEquipmentSynthesisSelectResultCharacterCell);
 COMPONENT(SynthesisChoiceList);
@@ -42,7 +43,7 @@ void SynthesisProduct::Setup(const Item& item, bool isPossible) {
         icon->Setup(item);
     nameLabel->text = UIInventoryCellBase::NameOf(item);
     UIUtility::SetActive(selectButton, static_cast<bool>(item));
-    UIUtility::EnableButton(selectButton, item && isPossible);
+    WhyGrey::EnableButton(selectButton, item && isPossible, "DIC_WHY_NOT_THIS_ONE");
 }
 
 // ---- All of them
