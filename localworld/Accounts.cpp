@@ -455,7 +455,7 @@ WebAnswer Accounts::AnswerPage(const WebRequest& request) {
                     "the token that it shows into the game on this one.",
                 200, "text/html"};
     if (request.path == "/contact")
-        return {head + "<h1>Contact</h1><p>This world has nobody who answers. Its log tells what has happened.", 200,
+        return {head + "<h1>Contact</h1><p>This world runs on your own device, and nobody answers letters here.", 200,
                 "text/html"};
     if (const std::string lottery = "/lottery"; request.path.starts_with(lottery))
         return {LotteryPage(std::strtoull(request.path.c_str() + lottery.size(), nullptr, 10)), 200, "text/html"};

@@ -11,6 +11,9 @@
 #include "masterdata/TextOf.h"
 #include "protocol/ResultNames.h"
 #include "protocol/enum_result_state.h"
+#include "ui/windows/UIWebView.h"
+#include "ui/windows/UIWebViewWindow.h"
+#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Zoz {
 
@@ -62,6 +65,7 @@ static std::string WithoutSecrets(const std::string& url) {
             return page;
     return url.substr(0, url.find('?'));
 }
+// The game itself can show its own pages.
 void CommonDialogTemplate::TellOfUnopenedPage() {
     const auto dialogs = CommonDialogManager::GetInstance();
     if (!dialogs || CommonDialogManager::IsCommonDialogOpened())
@@ -69,6 +73,8 @@ void CommonDialogTemplate::TellOfUnopenedPage() {
     const std::string url = Device::TakeUnopenedUrl();
     if (url.empty())
         return;
+    if (UIWebView::IsOfGame(url) && !WindowManager::GetWindow<UIWebViewWindow>())
+        return UIWebViewWindow::OpenWindow(url);
     const Callback<> copy(dialogs.Get(), [url] {
         Device::CopyText(url);
         CommonDialogManager::Open_Ok("The address is copied.\nPaste it into a browser to see the page.", {}, true);
