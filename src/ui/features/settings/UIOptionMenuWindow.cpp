@@ -60,6 +60,7 @@ void UIOptionMenuWindow::Init(OptionTabType initTab) {
     graphicsTargetQualityPreset->SetValue(IsQualityForDevice() ? 0 : config.GraphicsTargetQualityPreset.value());
     oldGraphicsTargetQualityPreset = graphicsTargetQualityPreset->Value();
     isNextAreaTold_ = false;
+    UIUtility::SetActive(norwendJoinsLater, !HasNorwend());
     ShowNotices();
     ShowResolution();
     ShowHeardVolumes();
