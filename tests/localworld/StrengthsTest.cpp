@@ -4,6 +4,7 @@
 #include "GameServersTest.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/TextFormat.h"
+#include "field/blocks/BlockEvents.h"
 #include "localworld/Fight.h"
 #include "localworld/Gain.h"
 #include "localworld/Levels.h"
@@ -15,6 +16,7 @@
 #include "masterdata/CharacterData.h"
 #include "masterdata/DailyBossAchievedRewardData.h"
 #include "masterdata/DailyBossDifficultyData.h"
+#include "masterdata/EliteDungeonData.h"
 #include "masterdata/Rows.h"
 #include "masterdata/SkillActionData.h"
 #include "masterdata/SkillData.h"
@@ -291,6 +293,20 @@ TEST_F(StrengthsTest, WhoeverHasThePowerForABattleWinsIt) {
             EXPECT_TRUE(outcome.isWon) << row->code << (isNewcomer ? " with three" : " with six") << " heroes of level "
                                        << fight.level << ": " << outcome.seconds << " s";
         }
+    }
+}
+
+TEST_F(StrengthsTest, WhoeverHasThePowerForAnEliteDungeonBeatsAllOfIt) {
+    const MasterData data(kSampleWorld);
+    for (const auto& dungeon : Norwend::Zoz::AllRows(LocalWorld::WorldTables().EliteDungeonTable)) {
+        std::uint32_t most = 0;
+        for (const std::uint32_t block : {1, 2})
+            for (const auto& entry : BlockEvents::Load(BlockEvents::FolderOfBlock(dungeon->locationCode, block)))
+                if (const auto battle = entry.Type == BlockEventType::MONSTER
+                                            ? LocalWorld::WorldTables().BattleTable.Find(entry.EventIndex)
+                                            : nullptr)
+                    most = std::max(most, battle->battlePower);
+        EXPECT_EQ(dungeon->battlePoint, most) << dungeon->name.Str();
     }
 }
 
