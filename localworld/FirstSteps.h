@@ -35,8 +35,8 @@ struct Opening {
 };
 constexpr std::uint32_t kSoup = 21;  // a word at the end of the first evening
 constexpr std::uint64_t kStory = 1, kNorwendBattles = 8, kGame = 6, kRaids = 2;
-constexpr std::uint64_t kGuildButton = 8, kParties = 17, kEventBanners = 19;
-constexpr Opening kOpenings[] = {{1, 12, 0},
+constexpr std::uint64_t kWagonBeside = 12, kGuildButton = 8, kParties = 17, kEventBanners = 19;
+constexpr Opening kOpenings[] = {{1, kWagonBeside, 0},
                                  {1, 9, 0},
                                  {8, kParties, 0},
                                  {8, 10, 0},

@@ -194,8 +194,11 @@ private:
         for (const auto& opening : FirstSteps::kOpenings) {
             const auto& flags = player.belongings.flags[opening.category];
             if (const auto flag = flags.find(opening.flag);
-                isDue(opening) && flag != flags.end() && flag->second != opening.open)
+                isDue(opening) && flag != flags.end() && flag->second != opening.open) {
                 player.SetFlag(opening.category, opening.flag, opening.open);
+                if (opening.category == FirstSteps::kMenuItems && opening.flag == FirstSteps::kWagonBeside)
+                    player.sender.A2C_update_self_norwend(player.ObjectId(), player.belongings.wagon);  // it comes
+            }
         }
     }
 

@@ -8,6 +8,7 @@
 #include "protocol/contents_reward_type.h"
 #include "protocol/drama_struct.h"
 #include "protocol/event_bonus_info.h"
+#include "protocol/field_self_norwend_information_struct.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/quest_list_flag.h"
 #include "protocol/quest_order_struct.h"
@@ -40,6 +41,7 @@ public:
         gifts = events.size();
         ++answers;
     }
+    void OnWagon(std::uint32_t, const field_self_norwend_information_struct&) { heard = "wagon"; }
     int asked = 0;
     std::size_t gifts = 0;
     std::uint32_t ofDuels = 0;
@@ -206,7 +208,9 @@ TEST_F(FirstStepsTopicTest, TheMenuGrowsWithTheFirstEvening) {
     EXPECT_EQ(flag(FirstSteps::kGuildButton), 1);
     EXPECT_EQ(flag(kMissions), 0);
     EXPECT_TRUE(player.boosts.empty());  // he has yet to buy a pass
+    network->GetReceiver().A2C_update_self_norwend.Add(this, &FirstStepsTopicTest::OnWagon);
     players.OnQuestEnded.Raise(player, kToTheHarbour);
+    EXPECT_TRUE(Until([this] { return heard == "wagon"; }));  // which comes to him at once
     EXPECT_EQ(flag(kDuelsButton), 0);
     EXPECT_EQ(flag(FirstSteps::kEventBanners), 0);
     players.OnQuestEnded.Raise(player, kFirstDuel);

@@ -4,6 +4,7 @@
 #include "GameServersTest.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/TextFormat.h"
+#include "field/blocks/BlockEvents.h"
 #include "localworld/Fight.h"
 #include "localworld/Gain.h"
 #include "localworld/Levels.h"
@@ -15,6 +16,9 @@
 #include "masterdata/CharacterData.h"
 #include "masterdata/DailyBossAchievedRewardData.h"
 #include "masterdata/DailyBossDifficultyData.h"
+#include "masterdata/EliteDungeonData.h"
+#include "masterdata/EnigmaData.h"
+#include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
 #include "masterdata/SkillActionData.h"
 #include "masterdata/SkillData.h"
@@ -292,6 +296,26 @@ TEST_F(StrengthsTest, WhoeverHasThePowerForABattleWinsIt) {
                                        << fight.level << ": " << outcome.seconds << " s";
         }
     }
+}
+
+// Of whoever can be fought in these blocks.
+static std::uint32_t MostPower(std::uint32_t area, std::initializer_list<std::uint32_t> blocks) {
+    std::uint32_t most = 0;
+    for (const std::uint32_t block : blocks)
+        for (const auto& entry : BlockEvents::Load(BlockEvents::FolderFor(area, block, blocks.size())))
+            if (const auto battle = entry.Type == BlockEventType::MONSTER
+                                        ? LocalWorld::WorldTables().BattleTable.Find(entry.EventIndex)
+                                        : nullptr)
+                most = std::max(most, battle->battlePower);
+    return most;
+}
+TEST_F(StrengthsTest, WhoeverHasThePowerForADungeonBeatsAllOfIt) {
+    const MasterData data(kSampleWorld);
+    const auto& tables = LocalWorld::WorldTables();
+    for (const auto& dungeon : Norwend::Zoz::AllRows(tables.EliteDungeonTable))
+        EXPECT_EQ(dungeon->battlePoint, MostPower(dungeon->locationCode, {1, 2})) << dungeon->name.Str();
+    for (const auto& enigma : Norwend::Zoz::AllRows(tables.PartialData->EnigmaTable))
+        EXPECT_EQ(enigma->recommendBattlePower, MostPower(enigma->areaCode, {1})) << enigma->name.Str();
 }
 
 TEST_F(StrengthsTest, WhoeverHasEvolvedIsStronger) {

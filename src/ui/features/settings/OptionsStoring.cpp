@@ -10,6 +10,7 @@
 #include "engine/Time.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/TextOf.h"
+#include "models/ConditionalExpressionTableHelper.h"
 #include "models/login/UserFlagModel.h"
 #include "sound/SoundManager.h"
 #include "ui/features/hud/FieldMenuControls.h"
@@ -76,6 +77,11 @@ void UIOptionMenuWindow::KeepAWayToWalk() {
 
 // ---- What the player is told
 
+bool UIOptionMenuWindow::HasNorwend() {
+    return ConditionalExpressionTableHelper::IsConditionalExpression(
+        ConditionalExpressionTableHelper::CODE_VIEW_NORWEND);
+}
+
 void UIOptionMenuWindow::CheckSaveConfigDialog() {
     auto& o = options_;
     const auto tell = [](const char* key) { CommonDialogManager::Open_Ok(TextOf(key)); };
@@ -92,6 +98,13 @@ void UIOptionMenuWindow::CheckSaveConfigDialog() {
     } else if (o.createFieldNorwend.IsChanged()) {
         if (o.createFieldNorwend.Value()) {
             ShowNorwendAgain();
+            if (!HasNorwend()) {
+                o.createFieldServant.SetValue(0);
+                isNextAreaTold_ = true;
+                CommonDialogManager::Open_Ok(TextOf("DIC_OPTION_ALERT_CHANGE_AREA_MESSAGE") + "\n" +
+                                             TextOf("DIC_OPTION_NORWEND_JOINS_LATER"));
+                return;
+            }
             if (!o.createFieldServant.Value())
                 return tellOfNextArea();
             o.createFieldServant.SetValue(0);

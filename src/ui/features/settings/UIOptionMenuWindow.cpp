@@ -68,6 +68,7 @@ void UIOptionMenuWindow::Init(OptionTabType initTab) {
         ShowTab(initTab);
     }
     saveCheckTimer = 0;
+    UIUtility::SetActive(norwendJoinsLater, !HasNorwend());
 }
 
 void UIOptionMenuWindow::ShowTab(OptionTabType tab) {

@@ -53,7 +53,8 @@ private:
     // ---- Storing
     void SaveConfigIfChangeValue();
     void CheckSaveConfigDialog();
-    void ShowNorwendAgain();  // with the parts that it had
+    static bool HasNorwend();  // beside him in the field: a world may keep it from newcomers for a while
+    void ShowNorwendAgain();   // with the parts that it had
     void AskForDownload();
     void StoreOptions();
     std::string GetAssetsQuality() const;
@@ -103,6 +104,7 @@ private:
         graphicsTargetQualityPreset{"graphicsTargetQualityPreset"};
     Bound<SceneObject> ownQuality{"ownQuality"},  // seen while none of these is chosen
         deviceQuality{"deviceQuality"};           // while that for the device is in use
+    Bound<SceneObject> norwendJoinsLater{"norwendJoinsLater"};
     Notice notices_[5]{{"pushNotifyNorwendUp", 1},
                        {"pushNotifyCreateWeapon", 2},
                        {"pushNotifyExperience", 3},

@@ -8,6 +8,7 @@
 #include "models/hud/FeedModel.h"
 #include "models/login/UserFlagModel.h"
 #include "sound/SoundManager.h"
+#include "tests/core/ServerClock.h"
 #include "tests/core/TestFolder.h"
 #include "tests/masterdata/MasterDataTest.h"
 #include "tests/ui/windows/WindowGame.h"
@@ -29,6 +30,7 @@ struct OptionsTest : TestFolder, WindowGame {
         group.SetValue(group.toggles[choice].GroupValue);
         Wait(0.3f);
     }
+    const ServerClock clock{1'700'000'000'000};
     SoundManager& sounds = scene.Root().Add<SoundManager>();
     GameConfig& config = Config::GetGameConfig();
 };
@@ -220,6 +222,22 @@ TEST_F(OptionsTest, WhoeverHasNoProfileYetIsNotSentThere) {
     OpenWindow(WindowIndex::OptionMenuWindow);
     Choose("createFieldServant", 1);
     EXPECT_EQ(Told(), TextOf("DIC_OPTION_ALERT_CREATE_FIELD_SERVANT_ON_EARLY"));
+}
+
+TEST_F(OptionsTest, WhoseWagonComesLaterReadsSo) {
+    const auto isSaid = [this] {
+        return OpenWindow(WindowIndex::OptionMenuWindow).GetObject().FindDescendant("norwendJoinsLater")->IsActive();
+    };
+    EXPECT_FALSE(isSaid());
+    WindowManager::Close(WindowIndex::OptionMenuWindow);
+    const MasterData data("{}", R"({"ConditionalExpressionTable": {"1": [{"code": 1, "startAt": "2999-01-01"}]}})");
+    config.CreateFieldNorwend.SetValue(false);
+    config.CreateFieldServant.SetValue(1);
+    EXPECT_TRUE(isSaid());
+    Choose("createFieldNorwend", 1);
+    EXPECT_TRUE(Told().ends_with(TextOf("DIC_OPTION_NORWEND_JOINS_LATER")));
+    EXPECT_TRUE(config.CreateFieldNorwend.value());
+    EXPECT_EQ(config.CreateFieldServant.value(), 0);
 }
 
 TEST_F(OptionsTest, WhatOneSettingTakesAwayComesBackWithIt) {
