@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/GameTime.h"
 #include "core/settings/NorwendPlayerPrefs.h"
 #include "masterdata/EliteDungeonData.h"
 #include "masterdata/StackBoostItem.h"
@@ -98,6 +99,14 @@ void EliteDungeonModel::OnBoostItemEffectEnd(const Effect& effect) {
 }
 bool EliteDungeonModel::IsInnerEliteLostMana() const {
     return !isBoosted_ && Zoz::WorldAreaTableHelper::IsEliteArea(UserInfoModel::Get().MasterAreaCode());
+}
+std::uint64_t EliteDungeonModel::SecondsLeft() const {
+    std::uint64_t left = 0;
+    if (const auto items = Zoz::StackItemManager::GetInstance())
+        for (const auto& effect : items->GetAvailableBoostItemEffectState())
+            if (IsPayment(effect))
+                left = effect.GetRemainingTime(GameTime::Now().ConvertToServerTime()) / 1000;
+    return left;
 }
 
 void EliteDungeonModel::PopReservedOpenDialogEndEffectBoostItem() {

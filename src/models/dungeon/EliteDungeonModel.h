@@ -25,6 +25,7 @@ public:
 
     bool IsNowEliteDungeon() const { return static_cast<bool>(CurrentEliteDungeonData); }
     bool IsInnerEliteLostMana() const;  // the player is in one and has stopped paying
+    std::uint64_t SecondsLeft() const;  // that he has paid for
     void OnInitializeAreaImmediatelyFollowing(std::uint32_t areaCode);
     void AddVictory();
 

@@ -48,7 +48,6 @@ void UIAchievementWindow::Open() {
     PlaySE(Sound::SEID::WindowOpen);
     Model::Get().RequestParam();
     EndAutoReceipt();
-    claimed_.clear();
     SelectMostUnReceiptBadgeTab();
 }
 void UIAchievementWindow::OnShown() {
@@ -73,11 +72,9 @@ void UIAchievementWindow::TemporirityDisplay(bool show) {
     WindowBase::TemporirityDisplay(show);
 }
 void UIAchievementWindow::OnClickClose() {
-    run_.Stop();
     EndAutoReceipt();
     Close();
     OpenPreviousWindow();
-    TellClaimed();
 }
 void UIAchievementWindow::OnClickBeatGuide() {
     WindowManager::CreateAndOpen<UIBeatGuideWindow>([](UIBeatGuideWindow& window) { window.Setup(); },
@@ -180,13 +177,14 @@ void UIAchievementWindow::OnClickAutoReceipt() {
     if (!isAutoReceipt_ || autoReceipt_.IsRunning())
         return;
     run_.Stop();
-    run_ = Start(Run());
+    run_ = WindowManager::GetInstance()->Start(Run());
 }
 void UIAchievementWindow::SetAutoReceipt(bool isOn) {
     isAutoReceipt_ = isOn;
     labelAutoReceiptBtn->text = TextOf(isOn ? "DIC_CMN_CANCEL" : "DIC_ACHIVEMENT_BTN_AUTO_RECEIPT");
 }
-// Whatever ends it, the player reads what it has brought, once he can see it.
+// Whatever ends it, the player reads what it has brought, once all of it is there and he can see it. So the window
+// manager runs this and the claims: the window may be closed by then.
 Routine UIAchievementWindow::Run() {
     autoReceipt_ = Start(AutoReceipt());
     co_await autoReceipt_;
@@ -213,7 +211,7 @@ Routine UIAchievementWindow::AutoReceipt() {
         if (!isAutoReceipt_ || first == cells.end())
             break;
         auto& row = (*first)->Get<Row>();
-        claim_ = Start(Claim(row));
+        claim_ = WindowManager::GetInstance()->Start(Claim(row));
         if (!ClaimedRow::RowsBelow(row.GetObject(), cells).empty()) {
             ClaimedRow::SlideOut(row.GetObject(), kSlide / 4);
             co_await Seconds(kSlide);

@@ -14,10 +14,12 @@
 #include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/dungeon/EliteDungeonModel.h"
 #include "models/guild/GrowthPrice.h"
 #include "ui/features/norwend/parts/ManaDisplay.h"
 #include "ui/features/norwend/parts/UIManaRecoverySelectCell.h"
 #include "ui/widgets/UICountChooser.h"
+#include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WhyGrey.h"
@@ -39,6 +41,7 @@ void UIJoinEliteDungeonWindow::Setup(Ptr<const NorwendData::EliteDungeonData> du
     titleLabel->text = row.name.Str();
     confirmationLabel->text =
         TextOf(isContinue ? "DIC_ELITE_DUNGEON_CONTINUE_CONFIRMATION" : "DIC_ELITE_DUNGEON_JOIN_CONFIRMATION");
+    UIUtility::SetActive(stay, isContinue);
     shownMaximum_ = MaxJoinCount();
     joinCount->OnChange = {this, [this](int) { UpdateLabelAndButton(); }};
     joinCount->Setup(0, std::max(1, static_cast<int>(shownMaximum_)), 1);  // one is shown also to who can't pay it
@@ -72,6 +75,8 @@ void UIJoinEliteDungeonWindow::ShowMana() {
 }
 void UIJoinEliteDungeonWindow::OnFrame() {
     ShowMana();
+    UIUtility::SetLabelText(stayLabel,
+                            RemainingTimeText("DIC_CMN_REMAINING_TIME_", EliteDungeonModel::Get().SecondsLeft()));
     if (InputField::selection)
         return;  // the player writes how often
     if (std::exchange(shownMaximum_, MaxJoinCount()) == shownMaximum_)

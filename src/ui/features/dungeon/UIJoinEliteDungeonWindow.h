@@ -31,7 +31,8 @@ private:
 
     Bound<Label> titleLabel{"titleLabel"}, confirmationLabel{"confirmationLabel"}, timeLabel{"timeLabel"},
         requireManaLabel{"requireManaLabel"}, manaValueLabel{"manaValueLabel"}, manaValueMaxLabel{"manaValueMaxLabel"},
-        remainTimeLabel{"remainTimeLabel"};
+        remainTimeLabel{"remainTimeLabel"}, stayLabel{"stayLabel", Absent};
+    Bound<SceneObject> stay{"stay", Absent};  // how much longer he may, while he is there
     Bound<ProgressBar> manaBar{"manaBar"};
     Bound<UIManaRecoverySelectCell> manaRecovery{"manaRecovery", Absent};  // while there is too little
     Bound<UICountChooser> joinCount{"joinCount"};

@@ -73,6 +73,7 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
     UIUtility::SetActive(detailButton, hasDetails);
     UIUtility::SetActive(buyItemButton, !look.isPackage && !isGone);  // a sign stands in its place
     UIUtility::EnableButton(buyItemButton, isPurchasable_);
+    UIUtility::SetActive(priceOfOne, look.isPackage && !isGone);
     UIUtility::SetActive(soldSingly, look.isPackageImpossible && !isGone);
     UIUtility::SetActive(multiSelectToggle, look.isPackage && isPurchasable_);
     multiSelectToggle->Set(look.number > 0, false);
@@ -91,6 +92,9 @@ void UIShopItemCell::ShowPrice(const Item& item, bool isLevelLocked) {
     accountLevelLabel->text = FormatText(TextOf("DIC_SHOP_UNLOCK_NORWEND_LEVEL_FORMAT"), item.requiredNorwendLevel);
     UIUtility::SetActive(costLabel, isForMoney || !isLevelLocked);
     costLabel->text = isForMoney ? ShopPurchase::PriceInMoney(item) : AmountText(item.priceCount);
+    UIUtility::SetActive(priceOfOneIcon, !isForMoney && !isLevelLocked);
+    priceOfOneIcon->Set(currency.Icon);
+    priceOfOneLabel->text = !isForMoney && isLevelLocked ? accountLevelLabel->text : costLabel->text;
     UIUtility::SetActive(paymentRoot, DataUtility::IsPaymentStone(item.priceCode));
 }
 

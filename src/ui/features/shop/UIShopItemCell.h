@@ -47,8 +47,8 @@ private:
     Bound<Label> itemNameLabel{"itemNameLabel"}, itemDescriptionLabel{"itemDescriptionLabel"}, costLabel{"costLabel"},
         accountLevelLabel{"accountLevelLabel"}, purchaseLimitLabel{"purchaseLimitLabel"},
         discountLabel{"discountLabel"}, timeLimitLabel{"timeLimitLabel"}, selectNumberLabel{"selectNumberLabel"},
-        ownedLabel{"ownedLabel"};
-    Bound<UIIcon> priceIcon{"priceIcon"};
+        ownedLabel{"ownedLabel"}, priceOfOneLabel{"priceOfOneLabel"};
+    Bound<UIIcon> priceIcon{"priceIcon"}, priceOfOneIcon{"priceOfOneIcon"};
     Bound<Button> buyItemButton{"buyItemButton"}, detailButton{"detailButton"};
     Bound<Toggle> multiSelectToggle{"multiSelectToggle"};
     Bound<Sprite> lineupGroupSprite{"lineupGroupSprite"};
@@ -56,7 +56,7 @@ private:
         purchaseLimitRoot{"purchaseLimitRoot"}, recommendedObject{"recommendedObject"},
         recommendedNavigation{"recommendedNavigation"}, discountRoot{"discountRoot"}, paymentRoot{"paymentRoot"},
         lockWidget{"lockWidget"}, soldOut{"soldOut"}, alreadyHave{"alreadyHave"}, soldSingly{"soldSingly"},
-        notSold{"notSold"};  // by the store, now
+        priceOfOne{"priceOfOne"}, notSold{"notSold"};  // by the store, now
     Handler onClickBuyItem_{"OnClickBuyItem", this, &UIShopItemCell::OnClickBuyItem, Absent};
     Handler onClickDetail_{"OnClickDetail", this, &UIShopItemCell::OnClickDetail, Absent};
     Handler onSelectToggleChange_{"OnSelectToggleChange", this, &UIShopItemCell::OnSelectToggleChange, Absent};

@@ -10,6 +10,7 @@
 #include "ui/features/achievement/UIBeatGuideDetailWindow.h"
 #include "ui/features/achievement/UIEventAchievementWindow.h"
 #include "ui/features/achievement/UIEventAchievmentListMenu.h"
+#include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
 
@@ -186,6 +187,23 @@ TEST_F(AchievementWindowsTest, WhoLeavesARunReadsWhatItHasBrought) {
     Press("UIAchievementWindow.OnClickClose");
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::SimpleGetItemWindow));
+}
+
+TEST_F(AchievementWindowsTest, WhoLeavesARunReadsOfItsLastRewardToo) {
+    OpenWindow(WindowIndex::AchievementWindow);
+    Press("UIAchievementWindow.OnClickAutoReceipt");
+    Wait(0.6f);
+    server.sender.A2C_response_achievement_reward(0, claimed.at(0), 1, {{2'000'000'001, 3}});
+    Wait(1);
+    ASSERT_EQ(claimed.size(), 2u);
+    Press("UIAchievementWindow.OnClickClose");
+    Wait(1);
+    EXPECT_FALSE(IsOpen(WindowIndex::SimpleGetItemWindow));
+    server.sender.A2C_response_achievement_reward(0, claimed.at(1), 1, {{2'000'000'002, 5}});
+    Wait(0.5f);
+    ASSERT_TRUE(IsOpen(WindowIndex::SimpleGetItemWindow));
+    const UISimpleGetItemWindow::Counts all{{2'000'000'001, 3}, {2'000'000'002, 5}};
+    EXPECT_EQ(WindowManager::GetWindow<UISimpleGetItemWindow>()->ItemDic, all);
 }
 
 TEST_F(AchievementWindowsTest, ARefusedTitleIsAskedForOnceMoreAndWorn) {

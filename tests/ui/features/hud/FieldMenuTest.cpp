@@ -1,13 +1,16 @@
+#include "core/GameTime.h"
 #include "core/WindowIndex.h"
 #include "core/settings/Config.h"
 #include "engine/Interface.h"
 #include "field/scene/FieldTouch.h"
 #include "field/scene/SelfMovement.h"
+#include "masterdata/EliteDungeonData.h"
 #include "masterdata/Rows.h"
 #include "models/chat/ChatLogModel.h"
 #include "models/chat/ChatLogModelInfo.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/hud/FieldNotificationModel.h"
+#include "models/inventory/StackItemManager.h"
 #include "models/login/UserFlagModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "models/quest/QuestModel.h"
@@ -16,7 +19,9 @@
 #include "protocol/eventachievement_eventinformation_struct.h"
 #include "protocol/shop_struct.h"
 #include "tests/field/FieldGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/chat/UIChatWindow.h"
+#include "ui/features/dungeon/UIJoinEliteDungeonWindow.h"
 #include "ui/features/hud/UIAreaRemainTime.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/Badges.h"
@@ -24,6 +29,8 @@
 
 using namespace Norwend::Models;
 using Norwend::Zoz::Config;
+using Norwend::Zoz::StackItemManager;
+using Norwend::Zoz::Tables;
 
 class FieldMenuTest : public FieldGame {
 protected:
@@ -32,6 +39,13 @@ protected:
         OpenWindow(WindowIndex::FieldMenu);
     }
     SceneObject& Part(const char* name) { return *ui.FindDescendant(name); }
+    void BeginStay() {  // in a dungeon
+        constexpr std::uint64_t kHourglass = 8000000601;
+        StackItemManager::SetInstance(Shared<StackItemManager>::Make());
+        StackItemManager::GetInstance()->InitializeManager();
+        const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
+        server.sender.A2C_notify_update_boost({{.expired_at = now + 99'000, .from_item_code = kHourglass}});
+    }
     void Say(const std::string& text, std::uint32_t type) {
         auto line = Shared<ChatLogModelInfo>::Make();
         line->Message = text;
@@ -63,11 +77,25 @@ TEST_F(FieldMenuTest, WhatIsUsedNowAndThenGoesWithATapBesideIt) {
     EXPECT_FALSE(Part("folded").IsActive());
 }
 
-TEST_F(FieldMenuTest, ABoostSaysWhatItDoes) {
-    for (const char* part : {"Boosts", "effectRoot"})
-        Part(part).SetActive(true);
+// Also to a newcomer, who may have paid for his time in a dungeon with it.
+TEST_F(FieldMenuTest, ABoostIsSeenWhileItLastsAndSaysWhatItDoes) {
+    BeginStay();
+    for (const bool isShown : {false, true})
+        WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().SetActive(isShown);
+    Frames(2);
+    EXPECT_TRUE(IsTextSeen(ui, "1m 39s"));
     Press("UIBoostItemIndicator.OnClickShowUsingItem");
     EXPECT_TRUE(HasShown(WindowIndex::ShowUsingItemWindow));
+}
+
+TEST_F(FieldMenuTest, WhoIsAskedToStayLongerReadsWhatIsLeft) {
+    BeginStay();
+    for (const bool isThere : {false, true}) {
+        WindowManager::CreateAndOpen<UIJoinEliteDungeonWindow>(
+            [=](UIJoinEliteDungeonWindow& window) { window.Setup(Tables().EliteDungeonTable.Find(502), isThere, {}); });
+        Frames(5);
+        EXPECT_EQ(IsTextSeen(ui, "1m 39s"), isThere);
+    }
 }
 
 TEST_F(FieldMenuTest, WhoeverHasNoBoostsIsLedToTheShop) {

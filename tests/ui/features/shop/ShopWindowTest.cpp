@@ -16,6 +16,7 @@
 #include "protocol/shop_struct.h"
 #include "protocol/shopbuylineupitem_result_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/shop/UILotteryPointShopWindow.h"
 #include "ui/features/shop/UIPurchaseConfirmDialog.h"
 #include "ui/features/shop/UIPurchaseItemListWindow.h"
@@ -285,6 +286,7 @@ TEST_F(ShopWindowTest, AsksForOneStepAfterTheOther) {
             Wait(0.1f);
             Tap(shop.GetShopItemCell(code, false)->GetObject().FindBelow<Toggle>()->GetObject());
         }
+        EXPECT_TRUE(IsTextSeen(ui, "1,500,000,000"));  // what the bread costs
         Press("UIShopWindow.OnClickConfirmPackagePurchase");
         Wait(0.5f);
         Press("UIPurchaseItemListWindow.OnClickPuchaseButton");
