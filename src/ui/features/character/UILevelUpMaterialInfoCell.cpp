@@ -66,12 +66,9 @@ void UILevelUpMaterialInfoCell::OnChangeSliderValue() {
     ChangeCount(std::min(count, LimitCount()));
 }
 
-// What is no number, as while the player writes one, changes nothing.
+// An emptied field means none.
 void UILevelUpMaterialInfoCell::OnDirectInputUseCount() {
-    const std::string& text = useCountLabel->Value();
-    const auto number = ParseNumber<std::int32_t>(text);
-    if (!number)
-        return;
-    const bool isRefused = isOverChoose_ && *number > currCount_;
-    ChangeCount(isRefused ? currCount_ : std::clamp(*number, 0, LimitCount()));
+    const double number = ParseNumber<double>(useCountLabel->Value()).value_or(0), most = LimitCount();
+    const int count = static_cast<int>(std::clamp(number, 0.0, most));
+    ChangeCount(isOverChoose_ ? std::min(count, currCount_) : count);
 }
