@@ -292,6 +292,23 @@ TEST_F(FieldGame, WhatTheMenuTellsOfAWagonLiesUnderNoButton) {
     }
 }
 
+TEST_F(FieldGame, WhatWasSaidInTheFieldStaysThere) {
+    Enter();
+    const auto say = [] {
+        WindowManager::PerformedToWindow<UIRealTimeTalkBalloon>(
+            WindowIndex::RealTimeTalkBalloon, [](auto& balloon) { balloon.Request("Who goes there?", {}, false, 9); });
+    };
+    say();
+    Step(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
+    Step(1);
+    EXPECT_FALSE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+    say();  // aboard
+    Step(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+}
+
 // However much hangs in the room.
 TEST_F(FieldGame, WhatIsSaidAboardLiesUnderNothingOfTheMenu) {
     Enter();
