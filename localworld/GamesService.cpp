@@ -102,7 +102,7 @@ std::string GamesService::ShowPage(const std::string& device) const {
         (own.contains(one.key) ? done : others) += "<li>" + one.description + "\n";
     return "<!doctype html><meta charset=utf-8><title>Norwend</title><body>\n<h1>Your medals on this "
            "device</h1>\n<p>Your device keeps a medal for each of these deeds, just to be proud of. "
-           "Rewards come with Achievements, which joins your menu on your first evening.</p>\n<p>" +
+           "Rewards come with Achievements, in your menu.</p>\n<p>" +
            std::to_string(own.size()) + " of " + std::to_string(achievements_.size()) + "\n" +
            (done.empty() ? "" : "<h2>Done</h2>\n<ul>" + done + "</ul>\n") +
            (others.empty() ? "" : "<h2>Still to come</h2>\n<ul>" + others + "</ul>\n");

@@ -8,6 +8,7 @@
 #include "models/hud/FieldNotificationModel.h"
 #include "tests/app/RoadGame.h"
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
+#include "ui/features/shop/UIPurchaseWindow.h"
 #include "ui/windows/UICommonInputDialog.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -71,6 +72,18 @@ TEST_F(MenuKeysTest, WhoTakesAPhotoLeavesTheAutopilot) {
     Type(KeyCode::N);
     EXPECT_TRUE(IsSeen("UISnsPhotoModeWindow"));
     EXPECT_FALSE(autopilot->IsAutopilotActive());
+}
+
+TEST_F(MenuKeysTest, WhoseAutopilotEndsAtTheShopReadsSoInTheField) {
+    EnterField();
+    auto& news = FieldNotificationModel::Get();
+    const auto autopilot = Norwend::Zoz::AutopilotManager::GetInstance();
+    autopilot->ActivateAutopilot(Norwend::Zoz::FieldManager::GetInstance()->Self->GetObject());
+    while (news.Pop()) {
+    }
+    UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Stone);
+    EXPECT_TRUE(Until([&] { return !autopilot->IsAutopilotActive(); }));
+    EXPECT_EQ(news.First(), Norwend::Zoz::TextOf("DIC_MENU_NOTIFICATION_AUTOPILOT_STOPPED"));
 }
 
 TEST_F(MenuKeysTest, NoKeyOpensAnythingBehindPhotoMode) {

@@ -4,6 +4,7 @@
 #include "core/constants/WindowTag.h"
 #include "core/settings/Config.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldNotices.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/SenderClient.h"
@@ -75,6 +76,12 @@ void AutopilotManager::DeactivateAutopilot() {
         FieldManager::ForceSelfMoveStop(false);
     TellServer(AutopilotComponent::None);
     Models::UserInfoModel::SetUserActiveStateAutoPilot(false);
+}
+
+void AutopilotManager::StopForShop() {
+    if (const auto manager = GetInstance(); manager && manager->IsAutopilotActive())
+        FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOPILOT_STOPPED");
+    FieldManager::AbortAutopilot();
 }
 
 void AutopilotManager::ExcludeMob(std::uint32_t objectId) {

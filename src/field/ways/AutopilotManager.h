@@ -24,6 +24,7 @@ public:
     }
     void ActivateAutopilot(SceneObject& go, std::uint32_t mode, std::optional<Vector3> pin);
     void DeactivateAutopilot();
+    static void StopForShop();  // which the player reads once he sees the field again
     void ForgetPin() { pinPoint_.reset(); }
     Event<> OnStateChange;
     Event<> OnWaitingChange;  // there is nothing for it near him any more, or something again

@@ -50,6 +50,8 @@ void UIItemDataIconSettings::SetDepths(int start) {
     set(kState + static_cast<int>(rarityStarsTable->RarityCount()),
         {receiveCountLabel.Get(), receiveCountMultiplayLabel.Get()});
     set(kEquipped, {equipmentIconSprite.Get(), selectNumberLabel.Get()});
+    for (auto* sign : selectNumberLabel->GetObject().FindAllBelow<Label>())
+        UIUtility::SetDepth(sign, start + kEquipped);
     set(kRoot, {rootWidget.Get()});
     if (ownerCharacterIcon)
         ownerCharacterIcon->iconDepth = start + kState;

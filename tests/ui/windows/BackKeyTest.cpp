@@ -83,6 +83,17 @@ TEST_F(BackKeyTest, PutsAwayTheListOfTheFisherBeforeHeLeaves) {
     EXPECT_FALSE(IsOpen(WindowIndex::FishingWindow));
 }
 
+TEST_F(BackKeyTest, LeadsFromTheWordsOfADiaryToItsFirstPage) {
+    auto& diary = OpenWindow(WindowIndex::SnsOrisonDialog).GetObject();
+    Call("UISnsOrisonDialog.OnClickDialy");
+    Wait(0.3f);
+    PressBack();
+    EXPECT_TRUE(IsOpen(WindowIndex::SnsOrisonDialog));
+    EXPECT_TRUE(diary.FindDescendant("rootObjects0")->IsActive());
+    PressBack();
+    EXPECT_FALSE(IsOpen(WindowIndex::SnsOrisonDialog));
+}
+
 TEST_F(BackKeyTest, RefusesAQuestion) {
     std::string answer;
     CommonDialogManager::Open_YesNo("Skip this scene?", {this, [&] { answer += "yes"; }},

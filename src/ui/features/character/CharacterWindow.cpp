@@ -191,6 +191,7 @@ void CharacterWindow::UpdateCurrencyMenu() {
     UIUtility::SetActive(characterCount, currentTab_ <= Tab::States);
     UIUtility::SetActive(stoneObject, currentTab_ == Tab::LevelUp);
     UIUtility::SetActive(view->LeftButtonsRoot, !isOutfit);
+    UIUtility::SetActive(backButton, isOutfit && isOutfitOfPage_);
 }
 
 void CharacterWindow::UpdateTabBadges() {

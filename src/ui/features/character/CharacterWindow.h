@@ -125,7 +125,7 @@ private:
     void ShowLevelUpTab() { ShowTab(Tab::LevelUp); }
     void ShowCharacterEvolutionTab() { ShowTab(Tab::Evolution); }
     void ShowCharacterLimitBreakTab() { ShowTab(Tab::LimitBreak); }
-    void OnClickOutfit() { ShowCharacterOutfitView(); }
+    void OnClickOutfit();
     Routine ShowOutfitLater(std::optional<std::uint64_t> premiumCostume, int delayFrame);
     Routine SelectLater(std::uint64_t baseCharacterCode);
     bool IsOperable(Tab tab) const;
@@ -151,8 +151,8 @@ private:
         monsterCharacterCountLabel{"monsterCharacterCountLabel"};
     Bound<SceneObject> equipmentCount{"equipmentCount", Absent}, characterCount{"characterCount", Absent},
         stoneObject{"stoneObject", Absent};  // each with its label
-    Bound<SceneObject> closeButton{"closeButton", Absent}, screenFilter{"screenFilter", Absent},
-        ReplayNotViewField{"ReplayNotViewField", Absent};
+    Bound<SceneObject> backButton{"backButton", Absent}, closeButton{"closeButton", Absent},
+        screenFilter{"screenFilter", Absent}, ReplayNotViewField{"ReplayNotViewField", Absent};
     Bound<UIMenuTutorialButton> tutorialButton{"tutorialButton", Absent};
 
     Handler showTeams_{"ShowPartyFormationTab", this, &CharacterWindow::ShowPartyFormationTab, Absent},
@@ -202,6 +202,7 @@ private:
     Tab currentTab_ = Tab::TeamFormation, beforeTab_ = Tab::States;
     bool isTabChosen_ = false;  // since it was opened
     bool isCalledFromFieldScene_ = false;
+    bool isOutfitOfPage_ = false;    // it was opened from another page of this window, not from elsewhere
     bool isOpenedStatsTab_ = false;  // the player has looked at the news
     RoutineHandle outfitRoutine_;
 };

@@ -251,9 +251,15 @@ SceneObject* CharacterWindow::GetLevelUpEffectTarget() const {
 
 // ---- Outfits, which have a button in place of a tab
 
+void CharacterWindow::OnClickOutfit() {
+    isOutfitOfPage_ = true;
+    ShowCharacterOutfitView();
+}
+
 void CharacterWindow::ShowCharacterOutfitViewFromOutside(const Shared<Character>& character,
                                                          std::optional<std::uint64_t> selectPremiumCostumeItemCode,
                                                          int delayFrame) {
+    isOutfitOfPage_ = false;
     SetCurrentTab(Tab::States);  // where it leads back to
     ShowCharacterOutfitView(character, selectPremiumCostumeItemCode, delayFrame);
 }

@@ -21,6 +21,7 @@ void UIRealTimeTalkBalloon::Request(const std::string& text, const NorwendData::
         return;
     AllowTouch(isEnabledClickClose);
     const bool isAboard = isEnabledClickClose || WindowManager::IsActiveWindow(WindowIndex::GameMenu);
+    isInField_ = !isAboard;
     for (auto& space : inField)
         space.SetActive(!isAboard);
     for (auto& space : aboard)
@@ -59,6 +60,8 @@ void UIRealTimeTalkBalloon::OnFrame() {
     if (!IsOpen() || now < nextLook_)
         return;
     nextLook_ = now + kPause;
+    if (isInField_ && WindowManager::IsActiveWindow(WindowIndex::GameMenu))
+        return Close();  // nobody aboard has said it
     const Vector2 way(moved->LocalPosition());
     Rect wanted = FreeRoom::PlaceOf(*words);
     wanted.x -= way.x;

@@ -34,5 +34,6 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &UIRealTimeTalkBalloon::Close, Absent};
     RoutineHandle autoClose_;
     float leastSeconds_ = 0;
-    double nextLook_ = 0;  // at what lies there
+    bool isInField_ = false;  // where it was said
+    double nextLook_ = 0;     // at what lies there
 };

@@ -251,6 +251,7 @@ void UIGameMenu::SetCurrencyMenuDisplayStatus(bool active) {
 }
 void UIGameMenu::SetCloseButtonActive(bool active) {
     closeButton->SetState(active ? Button::State::Normal : Button::State::Disabled, true);
+    closeButton->GetObject().SetActive(active);
 }
 
 // ---- Battery, connection and badges

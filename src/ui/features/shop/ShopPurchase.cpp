@@ -75,8 +75,10 @@ bool ShopPurchase::HasSucceeded(std::uint32_t result, Ptr<const Item> item, Scen
 }
 void ShopPurchase::TellSuccess(const Item& item, std::uint32_t count, const std::string& news,
                                const Callback<>& onRead) {
-    const std::string text = count == 1 ? FormatText(TextOf("DIC_SHOP_BUY_ONE_ITEM_MESSAGE"), item.name)
-                                        : FormatText(TextOf("DIC_SHOP_BUY_ITEM_MESSAGE"), item.name, count);
+    std::string text = count == 1 ? FormatText(TextOf("DIC_SHOP_BUY_ONE_ITEM_MESSAGE"), item.name)
+                                  : FormatText(TextOf("DIC_SHOP_BUY_ITEM_MESSAGE"), item.name, count);
+    if (DataUtility::ToCodeToken(item.itemCode) == Token::costume)
+        text += "\n" + TextOf("DIC_SHOP_BUY_COSTUME_WHERE");
     CommonDialogManager::Open_Ok(news.empty() ? text : text + "\n\n" + news, onRead);
 }
 

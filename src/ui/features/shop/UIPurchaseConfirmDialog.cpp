@@ -5,7 +5,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
-#include "field/scene/FieldManager.h"
+#include "field/ways/AutopilotManager.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/ItemCountData.h"
 #include "masterdata/ShopTabLineUpItemData.h"
@@ -143,7 +143,7 @@ void UIPurchaseConfirmDialog::OnClickProductConfirm() {
     const auto store = ZodoPurchaseListener::Instance();
     if (!store)
         return;
-    FieldManager::AbortAutopilot();
+    AutopilotManager::StopForShop();
     store->PurchaseIntitialize();
     store->TryPurchase(shopData_->productIdAndroid.Str());
 }

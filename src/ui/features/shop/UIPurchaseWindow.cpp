@@ -17,7 +17,7 @@
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/TextFormat.h"
-#include "field/scene/FieldManager.h"
+#include "field/ways/AutopilotManager.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
@@ -90,7 +90,7 @@ void UIPurchaseWindow::SetUp(PurchaseLineupType type, const Callback<>& onCloseB
     show(goldRoots, type == PurchaseLineupType::Gold);
     SetUpCurrecyData();
     itemsScroll->ResetPosition();
-    FieldManager::AbortAutopilot();
+    AutopilotManager::StopForShop();
     if (const auto store = ZodoPurchaseListener::Instance()) {
         store->Reset();
         store->PurchaseIntitialize();  // and what was paid for is credited

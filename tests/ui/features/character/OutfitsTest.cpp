@@ -4,6 +4,7 @@
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/InputField.h"
+#include "engine/KeyCode.h"
 #include "engine/Toggle.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/PlayVoiceData.h"
@@ -35,6 +36,7 @@
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
 #include "ui/windows/WayBack.h"
 
 using namespace Norwend::Models;
@@ -105,6 +107,28 @@ TEST_F(OutfitsTest, OnlyWhatIsOwnedCanBeWorn) {
 }
 
 // The shop to which one costume leads sells the others, too.
+TEST_F(OutfitsTest, TheBackKeyLeadsToThePageBefore) {
+    scene.Root().Add<UIAndroidBackEventListener>();
+    const auto goBack = [this] {
+        Input::KeyGoesDown(KeyCode::Escape);
+        Wait(0.3f);
+        Input::KeyGoesUp(KeyCode::Escape);
+        Wait(0.5f);
+    };
+    WindowManager::ShowCharacterWindow([](CharacterWindow& opened) { opened.ToggleToStatsTab(); });
+    Wait(0.8f);
+    Press("CharacterWindow.OnClickOutfit");
+    Wait(0.8f);
+    goBack();
+    ASSERT_TRUE(IsOpen(WindowIndex::CharacterWindow));
+    EXPECT_EQ(WindowManager::GetWindow<CharacterWindow>()->CurrentTab(), CharacterWindow::Tab::States);
+    goBack();
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
+    OpenOutfits();  // from elsewhere, such as the shop, where he tries something on
+    goBack();
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
+}
+
 TEST_F(OutfitsTest, WhateverHasBeenBoughtInTheShopCanBeWorn) {
     OpenOutfits();
     Costume(kWinterCoat).OnClickSelected();

@@ -349,3 +349,20 @@ TEST_F(FieldGame, WhatIsSaidAboardLiesUnderNothingOfTheMenu) {
     for (const Rect& place : FreeRoom::CoveredBy(WindowManager::GetWindow(WindowIndex::GameMenu)->GetObject()))
         EXPECT_FALSE(FreeRoom::Overlap(words, place)) << place.x << " " << place.y;
 }
+
+TEST_F(FieldGame, WhatWasSaidInTheFieldStaysThere) {
+    Enter();
+    const auto say = [] {
+        WindowManager::PerformedToWindow<UIRealTimeTalkBalloon>(
+            WindowIndex::RealTimeTalkBalloon, [](auto& balloon) { balloon.Request("Who goes there?", {}, false, 9); });
+    };
+    say();
+    Step(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
+    Step(1);
+    EXPECT_FALSE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+    say();  // aboard
+    Step(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+}

@@ -159,6 +159,11 @@ static void Slide(const Bound<Tween>& panel, bool isIn) {
     }
 }
 
+// Of the game menu. What is open here has a way back of its own.
+static ScreenWishes OtherWays() {
+    return {GameMenuPart::CloseState, GameMenuPart::DisableCloseButton};
+}
+
 void UINorwendExteriorEdit::ChangeViewMode(VIEW_MODE viewMode) {
     const bool isPreview = viewMode == VIEW_MODE::VISIBLE_PARTS_PREVIEW;
     const bool isOverview = viewMode == VIEW_MODE::CORE || viewMode == VIEW_MODE::NONE;
@@ -181,7 +186,7 @@ void UINorwendExteriorEdit::ChangeViewMode(VIEW_MODE viewMode) {
     if (isOverview || isPreview)
         menu_.End();
     else
-        menu_.Want({GameMenuPart::CloseState});
+        menu_.Want(OtherWays());
     if (viewMode == VIEW_MODE::CORE || isPreview)
         SoundManager::OneShotSE(coreTappedSe);
     if (viewMode == VIEW_MODE::CORE)
@@ -509,7 +514,7 @@ bool UINorwendExteriorEdit::IsListShown() const {
 void UINorwendExteriorEdit::ShowOverview(bool on) {
     UIUtility::SetActive(partsOverviewContainer, on);
     if (on)
-        overviewMenu_.Want({GameMenuPart::CloseState});
+        overviewMenu_.Want(OtherWays());
     else
         overviewMenu_.End();
 }

@@ -164,6 +164,24 @@ TEST_F(ExteriorEditTest, TheBackKeyClosesTheListOfPartsFirst) {
     EXPECT_TRUE(editor->IsOpen());
 }
 
+// It would close the wagon with it.
+TEST_F(ExteriorEditTest, WhatIsOpenHasNoWayOutOfTheMenuBesideIt) {
+    auto& menu = OpenWindow(WindowIndex::GameMenu);
+    const auto& close = *menu.GetObject().FindDescendant("closeButton");
+    const auto press = [&](const char* button) {
+        Press(button);
+        Step(0.3f);
+        return close.IsActiveInHierarchy();
+    };
+    EXPECT_TRUE(close.IsActiveInHierarchy());
+    EXPECT_FALSE(press("UINorwendExteriorEdit.OnClickEquipmentOverviewButton"));
+    EXPECT_TRUE(press("UINorwendExteriorEdit.OnClickEquipmentOverviewButton"));
+    editor->ChangeViewMode(VIEW_MODE::SWITCH_BODY);
+    Step(0.3f);
+    EXPECT_FALSE(close.IsActiveInHierarchy());
+    EXPECT_TRUE(press("UINorwendExteriorSlots.OnClickSaveCancel"));
+}
+
 TEST_F(ExteriorEditTest, AMovedPartGoesBackWhenThePlayerThinksBetter) {
     auto& cannon = Mounted(1).GetObject();
     const Vector3 before = cannon.Position();
