@@ -1,5 +1,6 @@
 #include "PopupMessage.h"
 
+#include "FreeRoom.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 
@@ -13,7 +14,19 @@ void PopupMessage::OnWake() {
 void PopupMessage::Play(const std::string& text) {
     label->text = text;
     hasPlayed_ = true;
+    FindRoom();
     anim->Play();
+}
+// Names and lists near it stay readable. Where a page is full, it lies over that.
+void PopupMessage::FindRoom() {
+    constexpr float kMost = 500;
+    const Rect screen = FreeRoom::ScreenOf(GetObject());
+    Rect wanted = FreeRoom::PlaceOf(*band);
+    if (wanted.width > screen.width)
+        wanted = {screen.x, wanted.y, screen.width, wanted.height};
+    const Vector2 way =
+        FreeRoom::WayToRoom(wanted, {.taken = FreeRoom::CoveredInFront(GetObject()), .screen = screen, .most = kMost});
+    GetObject().SetLocalPosition(GetObject().LocalPosition() + Vector3(way));
 }
 
 void PopupMessage::OnFrame() {

@@ -3,12 +3,14 @@
 #include "engine/Animation.h"
 
 class Label;
+class RectWidget;
 
 // Comes, says something, and goes by itself.
 class PopupMessage : public NorwendBehaviour {
 public:
     Bound<Animation> anim{"anim"};
     Bound<Label> label{"label"};
+    Bound<RectWidget> band{"band"};
 
 protected:
     void Play(const std::string& text);
@@ -26,5 +28,6 @@ private:
     void OnWake() override;
     void OnFrame() override;
     void OnHidden() override;
+    void FindRoom();
     bool hasPlayed_ = false;
 };

@@ -17,6 +17,7 @@
 #include "ui/widgets/ChangePageBtn.h"
 #include "ui/widgets/ScrollPageController.h"
 #include "ui/windows/CommunicationWaiting.h"
+#include "ui/windows/FreeRoom.h"
 #include "ui/windows/Indicator.h"
 #include "ui/windows/UICommonDescriptionWindow.h"
 #include "ui/windows/UICommonInputDialog.h"
@@ -107,6 +108,18 @@ TEST_F(SmallWindowsTest, WarningsAndPopupsGoByThemselves) {
     Wait(2);
     EXPECT_FALSE(IsOpen(WindowIndex::WarningMessageWindow));
     EXPECT_TRUE(parent.Children().empty());
+}
+
+TEST_F(SmallWindowsTest, APopupLeavesNamesToBeRead) {
+    auto& parent = ui.AddChild("Popups");
+    auto& name = ui.AddChild("Name").Add<Sprite>();
+    name.SetSize(300, 120);
+    name.GetObject().SetPosition({-300, 300, 0});  // where it lies else
+    UIOverflowPopup::CreateOverflowPopup(parent, UIOverflowPopup::Type::AUTO_SELL);
+    Wait(0.5f);
+    ASSERT_EQ(parent.Children().size(), 1u);
+    const Rect band = FreeRoom::PlaceOf(parent.FindDescendant("Band")->Get<Sprite>());
+    EXPECT_FALSE(FreeRoom::Overlap(band, FreeRoom::PlaceOf(name)));
 }
 
 TEST_F(SmallWindowsTest, HoweverPowerSavingEndsTheGameIsBack) {

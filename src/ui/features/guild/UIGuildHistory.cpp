@@ -152,7 +152,7 @@ void UIGuildHistory::SetHistoryInfo() {
     else if (std::exchange(hasTurned_, false))
         rows_.Focus(shown_ - std::min(before, shown_), true);  // which was the first until now
     if (const auto window = UIGuildWindow::GetInstance(); window && contributed_)
-        window->CreateContributeEffect(contributed_, contributed_, GetObject(), *effectPosRoot);
+        window->CreateContributeEffect(contributed_, contributed_, *effectPosRoot, *effectPosRoot);
     contributed_ = 0;
 }
 void UIGuildHistory::OnFrame() {

@@ -2,6 +2,7 @@
 #include "engine/Button.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
+#include "engine/ScreenOrder.h"
 #include "engine/ScrollView.h"
 #include "masterdata/GuildMissionData.h"
 #include "masterdata/TextOf.h"
@@ -155,6 +156,24 @@ TEST_F(GuildHistoryTest, OnlyOpenRequestsOfOthersTakeGifts) {
     EXPECT_FALSE(canGive(kSelf, 0, kHour));
     EXPECT_FALSE(canGive(kOther, 5, kHour));
     EXPECT_FALSE(canGive(kOther, 0, 9 * kHour));
+}
+
+TEST_F(GuildHistoryTest, WhatAGiftHasBroughtIsReadOverTheList) {
+    Tell(Type::comment, kOther, {"Thanks!"});
+    Show("UIGuildWindow.tabs4");
+    server.sender.A2C_guild_response_item_assign(0, 5);
+    Press("CommonDialog.Ok");
+    server.sender.A2C_request_get_guild_history({history});
+    Wait(1);
+    const auto widgets = SeenWidgets(ui);
+    const auto last = [&](const char* name) {
+        return std::ranges::find(
+            widgets.rbegin(), widgets.rend(), name,
+            [](const SeenWidget& one) -> const std::string& { return one.widget->GetObject().name; });
+    };
+    ASSERT_NE(last("EffectContributeLabel"), widgets.rend());
+    ASSERT_NE(last("commentLabel"), widgets.rend());
+    EXPECT_LT(last("EffectContributeLabel"), last("commentLabel"));  // from the front
 }
 
 TEST_F(GuildHistoryTest, WhoHasWrittenACommentMayChangeIt) {

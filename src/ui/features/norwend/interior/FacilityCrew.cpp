@@ -5,6 +5,7 @@
 
 #include "FacilityFloors.h"
 #include "FacilityGuide.h"
+#include "FacilityMoves.h"
 #include "FacilityStage.h"
 #include "UINorwendFacilityEdit.h"
 #include "UINorwendFacilitySpeechBalloon.h"
@@ -99,7 +100,7 @@ Routine FacilityCrew::GiveHint(bool isNew) {
     const bool isOfAnima = isNew && !isPlayedNpcAnimaNavigation;
     co_await Until([=, this] {
         return (!isOfAnima || hasEverybodyCome_ || HasGiverAboard()) && Editor().guide->IsInFront() &&
-               !UINorwendFacilitySpeechBalloon::IsSomebodySpeaking() &&
+               !Editor().moves->IsMoving() && !UINorwendFacilitySpeechBalloon::IsSomebodySpeaking() &&
                !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon) && !UINorwendAlertDuvar::IsAsking() &&
                !WindowManager::IsActiveWindow(WindowIndex::TutorialControl);
     });

@@ -25,6 +25,14 @@ void UINorwendFacilityNpcInfo::Set(const NorwendData::CharacterData& character, 
     Refresh();
 }
 
+void UINorwendFacilityNpcInfo::OnWake() {
+    home_ = balloon->LocalPosition();
+}
+void UINorwendFacilityNpcInfo::OnLateFrame() {
+    balloon->SetLocalPosition(home_);
+    UINorwendObjectPartsInfo::OnLateFrame();
+    GiveWay(*balloon, *this, HangingMarks::Rank::Sign);
+}
 void UINorwendFacilityNpcInfo::OnFrame() {
     timeElapsed_ += Time::Delta();
     if (timeElapsed_ < updateSpan)

@@ -17,7 +17,9 @@ public:
     void Set(const NorwendData::CharacterData& character, NpcType type, const std::string& name = {});
 
 private:
+    void OnWake() override;
     void OnFrame() override;
+    void OnLateFrame() override;
     void Refresh();
     void ShowBalloon(const Sprite* picture);  // null: none
 
@@ -29,4 +31,5 @@ private:
     Ptr<const NorwendData::CharacterData> character_;
     NpcType type_ = NpcType::NormalNpc;
     float timeElapsed_ = 0;
+    Vector3 home_;  // of the balloon, over his head
 };

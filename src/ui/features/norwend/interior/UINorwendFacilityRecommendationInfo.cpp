@@ -12,3 +12,8 @@ void UINorwendFacilityRecommendationInfo::SetState(bool activeRecommendation) {
     UIUtility::SetActive(enableRecommendationObject, !activeRecommendation);
     UIUtility::SetActive(activeRecommendationObject, activeRecommendation);
 }
+void UINorwendFacilityRecommendationInfo::OnLateFrame() {
+    notifyBalloonRootObject->SetLocalPosition({});
+    UINorwendObjectPartsInfo::OnLateFrame();
+    GiveWay(*notifyBalloonRootObject, *this, HangingMarks::Rank::Sign);
+}

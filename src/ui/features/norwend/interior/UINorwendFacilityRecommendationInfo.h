@@ -11,6 +11,7 @@ public:
 
 private:
     void OnWake() override { Show(false); }
+    void OnLateFrame() override;
     void OnClickSign() { OnAsked(); }
     Bound<SceneObject> notifyBalloonRootObject{"notifyBalloonRootObject"},
         enableRecommendationObject{"enableRecommendationObject"},

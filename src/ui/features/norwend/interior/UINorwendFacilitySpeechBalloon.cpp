@@ -8,7 +8,6 @@
 #include "engine/Random.h"
 #include "engine/Tween.h"
 #include "engine/Until.h"
-#include "engine/WidgetBounds.h"
 #include "masterdata/PersonTableData.h"
 #include "models/UITextAnalysis.h"
 #include "ui/features/tutorial/UITutorialControl.h"
@@ -27,15 +26,6 @@ void UINorwendFacilitySpeechBalloon::OnLateFrame() {
     speechBalloonObject->SetLocalPosition(home_);
     UINorwendObjectPartsInfo::OnLateFrame();
     GiveWay(*speechBalloonObject, *this, HangingMarks::Rank::Words);
-}
-void UINorwendFacilitySpeechBalloon::GiveWay(SceneObject& part, const Component& mark, HangingMarks::Rank rank) const {
-    const Bounds seen = part.IsActiveInHierarchy() ? WidgetBounds(part, part) : Bounds();
-    if (IsEmpty(seen))
-        return;
-    const Vector3 from = seen.Min(), size = seen.Max() - from, home = part.LocalPosition();
-    const Vector2 at(GetObject().LocalPosition() + home);
-    const Vector2 place = HangingMarks::Place(mark, rank, at, {from.x, from.y, size.x, size.y});
-    part.SetLocalPosition(home + Vector3(place - at));
 }
 void UINorwendFacilitySpeechBalloon::OnShown() {
     UIUtility::SetActive(speechBalloonObject, false);

@@ -2,7 +2,6 @@
 #include "UINorwendObjectPartsInfo.h"
 #include "engine/Ptr.h"
 #include "masterdata/Forward.h"
-#include "ui/features/battle/HangingMarks.h"
 
 class Label;
 class RectWidget;
@@ -21,8 +20,6 @@ protected:
     void OnWake() override;
     void OnShown() override;
     void OnLateFrame() override;
-    // A part of it, from where it hangs now, to all that matters more. Each part has a mark of its own.
-    void GiveWay(SceneObject& part, const Component& mark, HangingMarks::Rank rank) const;
 
 private:
     Routine Speech();

@@ -33,3 +33,12 @@ void UINorwendObjectPartsInfo::UpdateCharacter() {
         x = Maths::Clamp(x, -free, free);  // whoever is seen is heard in full
     GetObject().SetLocalPosition({x, std::min(place->y + uiOffsetY, screen.y / 2 - clampOffsetY), 0});
 }
+void UINorwendObjectPartsInfo::GiveWay(SceneObject& part, const Component& mark, HangingMarks::Rank rank) const {
+    const Bounds seen = part.IsActiveInHierarchy() ? WidgetBounds(part, part) : Bounds();
+    if (IsEmpty(seen))
+        return;
+    const Vector3 from = seen.Min(), size = seen.Max() - from, home = part.LocalPosition();
+    const Vector2 at(GetObject().LocalPosition() + home);
+    const Vector2 place = HangingMarks::Place(mark, rank, at, {from.x, from.y, size.x, size.y});
+    part.SetLocalPosition(home + Vector3(place - at));
+}

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "core/NorwendBehaviour.h"
+#include "ui/features/battle/HangingMarks.h"
 
 class Camera;
 
@@ -21,4 +22,6 @@ protected:
     Setting<float> uiOffsetX{"uiOffsetX"}, uiOffsetY{"uiOffsetY"};  // virtual pixels
     Setting<float> clampOffsetY{"clampOffsetY", 10};                // that stay free at the top of the screen
     void OnLateFrame() override { UpdateCharacter(); }
+    // A part of it, from where it hangs now, to all that matters more. Each part has a mark of its own.
+    void GiveWay(SceneObject& part, const Component& mark, HangingMarks::Rank rank) const;
 };

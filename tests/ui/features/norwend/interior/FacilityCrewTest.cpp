@@ -3,14 +3,17 @@
 #include "core/input/ScreenInputController.h"
 #include "engine/Camera.h"
 #include "engine/Interface.h"
+#include "engine/Sprite.h"
 #include "engine/Widget.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/CharacterData.h"
+#include "models/inventory/OtherItemInventoryInfo.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/monster_favorability_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/norwend/interior/FacilityCrew.h"
+#include "ui/features/norwend/interior/FacilityMoves.h"
 #include "ui/features/norwend/interior/FacilityStage.h"
 #include "ui/features/norwend/interior/UINorwendFacilityEdit.h"
 #include "ui/widgets/UIModelView.h"
@@ -167,6 +170,24 @@ TEST_F(FacilityCrewTest, WhoeverHasNoFavouritesIsToldToChooseThem) {
     Look(2);
     EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));
 }
+TEST_F(FacilityCrewTest, NobodyIsToldThatWhileHeLooksForAPlaceForAFacility) {
+    FacilityCrew::isPlayedNpcAnimaNavigation = isSilent = true;
+    Look(2);
+    const auto& owned = ItemInventoryModel::Get().OtherItemInventoryInfoDic;
+    const auto workbench =
+        std::find_if(owned.begin(), owned.end(), [](const auto& item) { return item.second->ItemCode == 22000000003; });
+    ASSERT_NE(workbench, owned.end());
+    editor->OnSelectedItemFromOutSide(*workbench->second, false);
+    isSilent = false;
+    OnGivers();
+    OnHeroes();
+    Step(3);
+    ASSERT_TRUE(editor->moves->IsMoving());
+    EXPECT_FALSE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+    editor->moves->Cancel();
+    Step(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::RealTimeTalkBalloon));
+}
 TEST_F(FacilityCrewTest, WhoeverHasFavouritesIsNotToldToChooseThem) {
     FacilityCrew::isPlayedNpcAnimaNavigation = true;
     chosen = {600000002};  // who has nothing for him today
@@ -181,6 +202,23 @@ TEST_F(FacilityCrewTest, WhoeverWasOnHisWayWhenItClosedComesLater) {
     Look(12);
     EXPECT_GT(Crew().size(), first);
     EXPECT_LE(Crew().size(), 5u);
+}
+
+TEST_F(FacilityCrewTest, ASignOverAHeroHidesNoName) {
+    Look(8);
+    auto* sign = ui.FindBelow<UINorwendFacilityNpcInfo>();
+    ASSERT_TRUE(sign);
+    const auto& hero = *ItemInventoryModel::Get().CharacterInventoryInfoDic.begin()->second;
+    sign->Set(*hero.Data, UINorwendFacilityNpcInfo::NpcType::EventNpc);
+    Step(0.2f);
+    const auto& picture = sign->GetObject().FindDescendant("Ground")->Get<Sprite>();
+    const Rect free = FreeRoom::PlaceOf(picture);
+    auto& name = editor->GetObject().FindDescendant("ObjectPartsUIRoot")->AddChild("Name").Add<Sprite>();
+    name.SetSize(160, 40);
+    name.GetObject().SetPosition({free.x + free.width / 2, free.y + free.height / 2, 0});
+    Step(1);
+    ASSERT_TRUE(picture.GetObject().IsActiveInHierarchy());
+    EXPECT_FALSE(FreeRoom::Overlap(FreeRoom::PlaceOf(picture), FreeRoom::PlaceOf(name)));
 }
 
 TEST_F(FacilityCrewTest, BeastsHaveAFloorOfTheirOwn) {
