@@ -1,6 +1,7 @@
 #include <map>
 
 #include "core/NetworkManager.h"
+#include "engine/Button.h"
 #include "engine/Camera.h"
 #include "field/managers/AvatarSetupBlockManager.h"
 #include "field/scene/AvatarScene.h"
@@ -184,7 +185,7 @@ TEST_F(FieldEntryTest, WhatADungeonHasGivenIsShownOutside) {
 TEST_F(FieldEntryTest, NobodySearchesWhereHeMayStayForSomeTimeOnly) {
     const auto isLocked = [&] {
         const auto* search = scene.Root().FindDescendant("AutoSearchModeStartObject");
-        return search && !search->Find<HitBox>()->IsEnabled();
+        return search && !search->Get<Button>().IsClickable();
     };
     EXPECT_FALSE(isLocked());
     const std::uint64_t end = Norwend::GameTime::Now().ConvertToServerTime() + 60'000;
