@@ -16,6 +16,7 @@
 #include "field/managers/UINotificationManager.h"
 #include "field/scene/SelfMovement.h"
 #include "field/scenery/Stall.h"
+#include "field/ways/AutopilotManager.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
 #include "masterdata/BattleTableData.h"
@@ -356,6 +357,17 @@ TEST_F(FieldDisplayTest, ANameAtTheEdgeOfTheScreenStaysAsItIs) {
             EXPECT_EQ(looks.size(), 1u) << side << " " << width;
             eye.LookAt(there);
         }
+}
+
+TEST_F(FieldDisplayTest, TheAutopilotClosesARewardOnce) {
+    Norwend::Zoz::AutopilotManager::SetInstance(Shared<Norwend::Zoz::AutopilotManager>::Make());
+    Norwend::Zoz::AutopilotManager::GetInstance()->ActivateAutopilot(field->Self->GetObject());
+    auto& reward = OpenWindow(WindowIndex::QuestReward);
+    int closed = 0;
+    reward.ActionOnClose = {this, [&](WindowBase&) { ++closed; }};
+    Step(7);
+    EXPECT_FALSE(reward.IsOpen());
+    EXPECT_EQ(closed, 1);
 }
 
 TEST_F(FieldDisplayTest, WhoIsOutOfSightHasHisSignBesideNotices) {
