@@ -328,32 +328,36 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
 TEST_F(FieldDisplayTest, ANameAtTheEdgeOfTheScreenStaysAsItIs) {
     scene.Root().Require<Norwend::Zoz::ResourceStore>();
     ui.AddChild("Marks").Add<Active3DUIRoot>();
+    records.another.displayinfo.account_name = "Al";
     server.sender.A2C_area_pop_player({records.another});
     Step(1);
     const Vector3 there = Find(records.another.displayinfo.blockobject.baseinformatin.objectid)->GetObject().Position();
     auto& eye = scene.Root().AddChild("Eye");
     const auto& camera = eye.Add<Camera>();
-    eye.SetPosition(there + Vector3(5, 3, 0));
+    eye.SetPosition(there + Vector3(20, 2, 0));
+    eye.LookAt(there);
     OpenWindow(WindowIndex::FieldMenu);
-    auto& list = WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Over").Add<Sprite>();
+    auto& list =
+        WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Beside").AddChild("Over").Add<Sprite>();
     const auto& name = *scene.FindAll<UIFieldCharacterInfo>().at(0)->GetObject().FindDescendant("nameLabel");
     const float half = ui.Get<InterfaceRoot>().Size().x / 2;
     for (const int side : {-1, 1})
         for (const float width : {60.0f, 140.0f, 300.0f}) {
-            for (float aside = 0; std::abs(camera.WorldToViewportPoint(there).x - 0.5f) < 0.47f; aside += 0.05f)
+            for (float aside = 0; std::abs(camera.WorldToViewportPoint(there).x - 0.5f) < 0.49f; aside += 0.1f)
                 eye.LookAt(there + Vector3(0, 0, static_cast<float>(side) * aside));
             const bool isLeft = camera.WorldToViewportPoint(there).x < 0.5f;
             list.SetSize(width, 900);
             list.GetObject().SetLocalPosition({(isLeft ? -1 : 1) * (half - width / 2), 0, 0});
             Step(1);
             std::set<std::pair<bool, float>> looks;
+            bool isCovered = false;
             for (int i = 0; i < 120; ++i) {
                 Step();
                 const bool isSeen = name.IsActiveInHierarchy();
                 looks.insert({isSeen, isSeen ? std::round(name.Position().x) : 0});
-                EXPECT_FALSE(isSeen &&
-                             FreeRoom::Overlap(FreeRoom::PlaceOf(name.Get<Label>()), FreeRoom::PlaceOf(list)));
+                isCovered |= isSeen && FreeRoom::Overlap(FreeRoom::PlaceOf(name.Get<Label>()), FreeRoom::PlaceOf(list));
             }
+            EXPECT_FALSE(isCovered) << side << " " << width;
             EXPECT_EQ(looks.size(), 1u) << side << " " << width;
             eye.LookAt(there);
         }

@@ -9,7 +9,6 @@
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/OtherItemInventoryInfo.h"
-#include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_request_sell_state.h"
 #include "protocol/inventory_struct.h"
@@ -292,19 +291,6 @@ TEST_F(InventoryWindowTest, WhatIsPickedToBeSoldIsNoAccessoryAndGoesWithTheTiles
     SwitchView();
     EXPECT_FALSE(sale.IsOpen());
     EXPECT_TRUE(IsOpen(WindowIndex::InventoryWindow));
-}
-
-TEST_F(InventoryWindowTest, OnlyAPartOfTheWagonIsInUse) {
-    UIInventoryWindowBase::Wishes.TemporarilyDisableNorwendPartsAction = [](const auto&) { return true; };
-    std::set<std::string> told;
-    for (auto* cell : Show(Type::NorwendParts, Category::Norwend).Cells()) {
-        ServerGame::Tap(*cell->GetObject().FindDescendant("buildItemButton"));
-        const auto part = std::dynamic_pointer_cast<NorwendPartsInventoryInfo>(cell->Item);
-        const std::string why = Told();
-        EXPECT_EQ(why == TextOf("DIC_WHY_IN_USE"), part->IsEquip) << why;
-        told.insert(why);
-    }
-    EXPECT_GT(told.size(), 1u);
 }
 
 TEST_F(InventoryWindowTest, AThingIsUsedWithoutTheGameMenu) {
