@@ -35,9 +35,12 @@ int TrainingPlan::ReachMaxLevelMinimumHour() const {
 void TrainingPlan::SetHour(int hour) {
     hour_ = std::clamp(hour, 1, ReachMaxLevelMinimumHour());
 }
-bool TrainingPlan::IsPossible() const {
-    return facility_ && MaxHour() > 0 && character_ && character_->Level < character_->MaxLevel() &&
-           !AutoTrainingModel::Get().IsCharacterInTrainingProgress(character_->Serial);
+const char* TrainingPlan::WhyNot() const {
+    if (!facility_ || MaxHour() <= 0 || !character_)
+        return "DIC_WHY_NO_TRAINING_PLACE";
+    if (AutoTrainingModel::Get().IsCharacterInTrainingProgress(character_->Serial))
+        return "DIC_WHY_IN_TRAINING";
+    return character_->Level < character_->MaxLevel() ? nullptr : "DIC_WHY_MAX_LEVEL";
 }
 
 std::uint64_t TrainingPlan::ExperienceAfter() const {

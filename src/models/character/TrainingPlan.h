@@ -14,7 +14,7 @@ public:
     int ReachMaxLevelMinimumHour() const;  // as far as the facility takes them
     void SetHour(int hour);
     int Hour() const { return hour_; }
-    bool IsPossible() const;
+    const char* WhyNot() const;  // the key of a text; null: they can begin
 
     std::uint32_t LevelAfter() const;
     float GaugeAfter() const;  // from that level to the next

@@ -3,7 +3,7 @@
 #include "CommonDialogManager.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
-#include "masterdata/TextOf.h"
+#include "masterdata/StringTableHelper.h"
 
 COMPONENT(WhyGrey);
 
@@ -17,7 +17,10 @@ void WhyGrey::EnableButton(OrNull<Button> button, bool isEnabled, const char* re
         box->SetEnabled(isEnabled || reason);
     button->GetObject().Require<WhyGrey>().reason_ = isEnabled || !reason ? "" : reason;
 }
+// A reason with numbers in it is the text itself.
 void WhyGrey::OnClick() {
-    if (!reason_.empty())
-        CommonDialogManager::Open_Ok(Norwend::Zoz::TextOf(reason_));
+    if (reason_.empty())
+        return;
+    const std::string text = Norwend::Zoz::StringTableHelper::Get(reason_, false);
+    CommonDialogManager::Open_Ok(text.empty() ? reason_ : text);
 }

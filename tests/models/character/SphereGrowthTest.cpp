@@ -98,11 +98,11 @@ TEST_F(SphereGrowthTest, TrainingEndsWithTheHighestLevel) {
     EXPECT_FLOAT_EQ(plan.GaugeAfter(), 0.1f);
     plan.SetHour(0);
     EXPECT_EQ(plan.Hour(), 1);
-    EXPECT_TRUE(plan.IsPossible());
+    EXPECT_FALSE(plan.WhyNot());
 
     rowan->Expericence = 1'000;  // more than anybody can use
     EXPECT_EQ(TrainingPlan(&facility, rowan).Hour(), 1);
     facility.effectTime = 0;
-    EXPECT_FALSE(TrainingPlan(&facility, rowan).IsPossible());
-    EXPECT_FALSE(TrainingPlan(nullptr, rowan).IsPossible());
+    EXPECT_TRUE(TrainingPlan(&facility, rowan).WhyNot());
+    EXPECT_TRUE(TrainingPlan(nullptr, rowan).WhyNot());
 }

@@ -4,6 +4,7 @@
 #include "UIAccessoryCompositionConfirmWindow.h"
 #include "UIAccessoryPicker.h"
 #include "engine/ComponentType.h"
+#include "masterdata/TextOf.h"
 #include "models/accessory/AccessoryHelper.h"
 #include "models/accessory/AccessoryRequestHelper.h"
 #include "models/inventory/InventoryNews.h"
@@ -17,6 +18,7 @@ COMPONENT(UIAccessoryCompositionWindow);
 COMPONENT(UIAccessoryCompositionResultWindow);
 
 using namespace Norwend::Models;
+using Norwend::Zoz::TextOf;
 
 void UIAccessoryCompositionWindow::Create(const Accessory& accessory, const Callback<WindowBase&>& onOpen) {
     if (AccessoryHelper::ValidateFacilityFunction(*accessory, true))
@@ -43,7 +45,10 @@ void UIAccessoryCompositionWindow::OnSelectingMaterialsChanged() {
     UIUtility::SetActive(materialAccessoryInfo, !chosen.empty());
     UIUtility::SetActive(materialEmptySymbol, chosen.empty());
     UIUtility::SetActive(overLimitWarningSymbol, model_->ContainsOverLimitPossibility());
-    price->Show(model_->CostGold(), model_->IsComposableIgnoreGold());
+    price->Show(model_->CostGold(),
+                model_->IsComposableIgnoreGold()
+                    ? ""
+                    : TextOf(model_->MaterialCandidates.empty() ? "DIC_WHY_LACKING" : "DIC_WHY_CHOOSE_ACCESSORY"));
 }
 
 void UIAccessoryCompositionWindow::OnSubmitButtonClicked() {

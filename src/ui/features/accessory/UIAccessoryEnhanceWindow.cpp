@@ -59,7 +59,11 @@ void UIAccessoryEnhanceWindow::OnSelectingMaterialsChanged() {
     });
     ListPlace::StartUnlessSeen(*materialScroll);
     UIUtility::SetActive(emptyMaterial, chosen.empty());
-    price->Show(model_->CostGold(), model_->IsEnhanceableIgnoreGold());
+    price->Show(model_->CostGold(), model_->IsEnhanceableIgnoreGold()
+                                        ? ""
+                                        : TextOf(model_->BaseAccessory->IsMaxLevel()  ? "DIC_WHY_HIGHEST_LEVEL"
+                                                 : model_->MaterialCandidates.empty() ? "DIC_WHY_LACKING"
+                                                                                      : "DIC_WHY_CHOOSE_ACCESSORY"));
 }
 
 // ---- Growing

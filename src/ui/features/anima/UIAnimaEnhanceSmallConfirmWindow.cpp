@@ -93,7 +93,7 @@ void UIAnimaEnhanceSmallConfirmWindow::CheckCanBeOpened() {
     messageLabel->text = obstacle.empty() ? NormalMessage() : obstacle;
     messageLabel->color = obstacle.empty() ? canOpenColor : lackingColor;
     const bool isShortOfGold = Model::GetOpenCheckPointError(*character_, checkPointDatas_) == Error::NotEnoughGold;
-    goldPrice->Show(gold, obstacle.empty() || isShortOfGold);
+    goldPrice->Show(gold, isShortOfGold ? "" : obstacle);
 }
 std::string UIAnimaEnhanceSmallConfirmWindow::NormalMessage() const {
     return TextOf(checkPointDatas_.size() == 1 ? "DIC_ANIMAENHANCE_SMALL_CONFIRM_MESSEGE"

@@ -34,7 +34,8 @@ void UINewsWindow::OnFrame() {
         auto& label = messageLabel->GetObject();
         label.SetLocalPosition(label.LocalPosition() - Vector3(way, 0, 0));
     } else if (messageQueue.empty()) {
-        Close();
+        if (!isDuringCloseAnimation())
+            Close();
     } else {
         const std::string message = std::move(messageQueue.front());
         messageQueue.pop_front();

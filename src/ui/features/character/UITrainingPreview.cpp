@@ -49,7 +49,7 @@ static bool HasHelpers() {
 }
 
 void UITrainingPreview::Send(const Callback<>& onStarted) {
-    if (plan_.IsPossible())
+    if (!plan_.WhyNot())
         Start(Train(onStarted));
 }
 Routine UITrainingPreview::Train(Callback<> onStarted) {

@@ -12,7 +12,7 @@ public:
     using Facility = Norwend::Models::TrainingPlan::Facility;
 
     void Setup(std::uint32_t facilitySerial, Facility facility, const Shared<Character>& character);
-    bool IsPossible() const { return plan_.IsPossible(); }
+    const char* WhyNot() const { return plan_.WhyNot(); }
     void Send(const Callback<>& onStarted);  // once at a time; friends and guild are asked for help
 
 private:

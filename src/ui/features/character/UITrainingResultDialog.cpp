@@ -58,7 +58,7 @@ void UITrainingContinueWindow::Setup(std::uint32_t serial, const Shared<Characte
     titleLabel->text = facility ? FormatText(TextOf("DIC_CMN_NAME_LV_FORMAT"), facility->name.Str(), facility->level)
                                 : TextOf("DIC_NORWEND_FACILITY_SORT_MENU_20");
     preview->Setup(serial, facility, character);
-    WhyGrey::EnableButton(trainingButton, preview->IsPossible(), "DIC_WHY_MAX_LEVEL");
+    WhyGrey::EnableButton(trainingButton, !preview->WhyNot(), preview->WhyNot());
 }
 void UITrainingContinueWindow::OnClickContinue() {
     preview->Send({this, &UITrainingContinueWindow::OnStarted});

@@ -162,8 +162,7 @@ void UIEquipmentInfoCell::OnClickTrainingButton() {
         WayBack::GoOn(WindowIndex::CharacterWindow);
     };
     const auto toShop = [comeBack] {
-        WindowManager::PerformedToWindow<UIShopWindow>(
-            [comeBack](UIShopWindow& shop) { shop.ActionOnClose = WayBack::To(comeBack); });
+        WindowManager::PerformedToWindow<UIShopWindow>([comeBack](UIShopWindow& shop) { shop.LeadBackBy(comeBack); });
         WayBack::GoOn(WindowIndex::CharacterWindow);
     };
     const auto open = [this] {

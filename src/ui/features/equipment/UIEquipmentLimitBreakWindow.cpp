@@ -251,10 +251,14 @@ void UIEquipmentLimitBreakWindow::Refresh() {
     goldLabel->color = isGoldEnough ? goldEnoughColor : goldlessColor;
     startLimitBreakButtonLabel->text =
         TextOf(isGoldEnough || !CanStart() ? "DIC_EQUIP_LIMITBREAK_START_BUTTON" : "DIC_CMN_GOLD");
+    const bool isUnprotected = curEquipTab_ == EquipmentTabType::Current && !protectionItemToggle->IsOn();
     WhyGrey::EnableButton(startLimitBreakButton, CanStart(),
                           isBusy_ || !Step() ? nullptr
-                          : selected_        ? "DIC_WHY_LACKING"
-                                             : "DIC_WHY_CHOOSE_PIECE");
+                          : !selected_       ? "DIC_WHY_CHOOSE_PIECE"
+                          : !isUnprotected   ? "DIC_WHY_LACKING"
+                          : ItemInventoryModel::Get().HasItem(protectionItemCode_)
+                              ? "DIC_WHY_TICK_PROTECTION"
+                              : "DIC_EQUIP_LIMITBREAK_NEED_PROTECTION_ITEM");
 }
 
 void UIEquipmentLimitBreakWindow::ShowAwakening() {

@@ -65,28 +65,18 @@ bool UIFieldPlate::Hang(float range) {
         ActionRootObject->SetActive(isSeen);
     if (!isSeen)
         return false;
-    Vector2 place =
-        WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject()) + Vector2{uiOffsetX, uiOffsetY};
+    place_ = WorldPlace(feet + Vector3(0, m_target->UIHeight, 0)).At(GetObject()) + Vector2{uiOffsetX, uiOffsetY};
     float scale = labelMinimumScale + ScaleFactor(range) * labelScaleFactor;
     if (Display::IsUpright())
         scale = std::max(scale, uprightLeast.Get());
     scale *= Config::GetGameConfig().FieldCharacterInfoSizeRate.value() * PlateSize();
-    place += aside_ * scale;
-    if (const auto* root = InterfaceRoot::Above(GetObject())) {
-        const Vector2 half = root->Size() / 2;
-        if (Display::IsUpright())
-            place.y = std::min(place.y, half.y - uprightTop);
-        // His name is whole, or it goes with him.
-        constexpr float kBody = 80, kInset = 8;
-        isBeside_ = std::abs(place.x) > half.x + kBody;
-        if (isBeside_)
-            caption->SetActive(false);
-        else
-            place.x += std::max(kInset - half.x - (place.x + left_ * scale), 0.0f) +
-                       std::min(half.x - kInset - (place.x + right_ * scale), 0.0f);
-    }
-    GetObject().SetLocalPosition({place.x, place.y, 0});
     GetObject().SetLocalScale({scale, scale, 1});
+    constexpr float kBody = 80;
+    const auto* root = InterfaceRoot::Above(GetObject());
+    isBeside_ = root && std::abs(place_.x) > root->Size().x / 2 + kBody;
+    if (isBeside_)
+        caption->SetActive(false);
+    MoveAside(aside_);
     constexpr int kNearest = -101, kSteps = 99;  // below balloons
     const int depth = kNearest - std::min(static_cast<int>(distance_), kSteps);
     if (auto* panel = GetObject().Find<Panel>(); panel && depth_ != depth)
@@ -101,6 +91,12 @@ void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
     // Above him, before his hat, then beside it.
     constexpr Vector2 kWays[] = {{0, 0}, {0, 20}, {0, 40}, {0, -40}, {-70, 0}, {70, 0}, {-110, -20}, {110, -20}};
     const Vector2 before = aside_;
+    left_ = right_ = 0;
+    for (const SceneObject* part : caption->Children())
+        if (const Bounds bounds = WidgetBounds(GetObject(), *part); !IsEmpty(bounds)) {
+            left_ = std::min(left_, bounds.Min().x);
+            right_ = std::max(right_, bounds.Max().x);
+        }
     const auto isFreeAt = [&](Vector2 way) {
         MoveAside(way);
         const float more = caption->IsActive() && way == before ? 0 : kMore;
@@ -117,16 +113,27 @@ void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
     if (!isFree)
         MoveAside({});
     caption->SetActive(isFree && !isBeside_);
-    if (const Bounds name = WidgetBounds(GetObject(), *caption); !IsEmpty(name)) {
-        left_ = name.Min().x;
-        right_ = name.Max().x;
-    }
 }
 
 void UIFieldPlate::MoveAside(Vector2 way) {
-    SceneObject& plate = GetObject();
-    const Vector2 step = (way - std::exchange(aside_, way)) * plate.LocalScale().y;
-    plate.SetLocalPosition(plate.LocalPosition() + Vector3(step));
+    aside_ = way;
+    GetObject().SetLocalPosition(Vector3(PlaceBeside(way)));
+}
+// His name is whole, or it goes with him.
+Vector2 UIFieldPlate::PlaceBeside(Vector2 way) const {
+    constexpr float kInset = 8;
+    const float scale = GetObject().LocalScale().y;
+    Vector2 place = place_ + way * scale;
+    const auto* root = InterfaceRoot::Above(GetObject());
+    if (!root)
+        return place;
+    const Vector2 half = root->Size() / 2;
+    if (Display::IsUpright())
+        place.y = std::min(place.y, half.y - uprightTop);
+    if (!isBeside_)
+        place.x += std::max(kInset - half.x - (place.x + left_ * scale), 0.0f) +
+                   std::min(half.x - kInset - (place.x + right_ * scale), 0.0f);
+    return place;
 }
 
 std::optional<Rect> UIFieldPlate::PlaceOfName() const {

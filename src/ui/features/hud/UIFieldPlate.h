@@ -41,6 +41,7 @@ protected:
 private:
     void OnActive(Object& one);
     void MoveAside(Vector2 way);
+    Vector2 PlaceBeside(Vector2 way) const;          // where it ends up: the screen holds it
     Bound<Sprite> iconActive{"iconActive", Absent};  // lights up when he makes a sign to somebody
     // Offsets are virtual pixels. From the farthest place that it is seen from it usually has both scales together.
     Setting<float> uiOffsetX{"uiOffsetX"}, uiOffsetY{"uiOffsetY", 20}, labelMinimumScale{"labelMinimumScale", 1},
@@ -52,6 +53,7 @@ private:
     float distance_ = 0;
     int depth_ = 0;
     float left_ = 0, right_ = 0;  // how far his name reaches
+    Vector2 place_;               // over him, wherever that is
     Vector2 aside_;               // virtual pixels at its own scale, beside what is read there
     bool isBeside_ = false;       // he stands beside the screen
 };

@@ -169,7 +169,8 @@ void UIAdvancedInventoryWindow::OnListed(const Items& items) {
         touched != chosen_.end() && IsSame(item, touched->second) && !UIInventoryCellBase::ParameterOf(item).Disabled;
     ShowDetail(isPicking && !isPickable ? nullptr : item);
     if (const auto sale = WindowManager::GetWindow<UISellManyWindow>(); sale && isSelectManyMode_)
-        sale->ShowWhatToDo(std::ranges::any_of(items, &UIAdvancedInventoryItemCell::CanSellMany));
+        sale->ShowWhatToDo(std::ranges::any_of(items, &UIAdvancedInventoryItemCell::CanSellMany),
+                           IsFiltered(CurrentTabType()));
 }
 void UIAdvancedInventoryWindow::SelectItem(std::uint64_t code) {
     UIInventoryWindowBase::SelectItem(code);

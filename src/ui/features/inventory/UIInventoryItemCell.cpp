@@ -80,7 +80,9 @@ void UIInventoryItemCell::ShowButtons(const CellParameter& parameter) {
     };
 
     show(buildItemButton, parameter.IsNorwendItem, isEnabled && !parameter.equipLimit,
-         parameter.equipLimit ? "DIC_WHY_NO_PLACE" : "DIC_WHY_IN_USE");
+         IsBuilt(parameter)     ? "DIC_WHY_IN_USE"
+         : parameter.equipLimit ? "DIC_WHY_NO_PLACE"
+                                : "DIC_WHY_DOESNT_FIT");
     buildItemButtonLabel->text =
         TextOf(IsBuilt(parameter) ? "DIC_INVENTORY_CELL_BUTTON_BUILD_ALREADY" : "DIC_INVENTORY_CELL_BUTTON_BUILD");
 

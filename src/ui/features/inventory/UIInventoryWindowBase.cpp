@@ -315,6 +315,10 @@ static bool IsNarrowed(const IFilter& filter) {
     const auto isOff = [](const auto& entry) { return !entry.second.IsEnable; };
     return filter.IsFiltering() || (materials && std::ranges::any_of(materials->FilterCategories, isOff));
 }
+bool UIInventoryWindowBase::IsFiltered(InventoryTabType type) {
+    const auto filter = InventoryFilterModel::Get().GetFilterByType(InventoryTab::Of(type).filterType);
+    return filter && IsNarrowed(*filter);
+}
 
 void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updateButtons) {
     if (type == Type::None)
@@ -335,9 +339,8 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
     UIUtility::SetActive(withGoldHint, std::ranges::any_of(items, [](const auto& item) {
                              return item->ItemCode == NorwendData::kGold;
                          }));
-    const auto filter = InventoryFilterModel::Get().GetFilterByType(InventoryTab::Of(type).filterType);
     itemMessage->text = !Wishes.ReplacedFacility.empty() ? TextOf("DIC_NORWEND_FACILITY_REPLACE_NONE")
-                        : filter && IsNarrowed(*filter)  ? UIFilterButton::kNothingLeft
+                        : IsFiltered(type)               ? UIFilterButton::kNothingLeft
                                                          : InventoryTab::Of(type).WhyEmpty();
     if (animaTabBadgeController)
         animaTabBadgeController->SetNumber(BadgeManager::ConvertAnimaToCharacterCount());

@@ -93,6 +93,7 @@ protected:
     virtual UIInventoryCellBase& CellTemplate() = 0;
     virtual void RefreshCell(UIInventoryCellBase& cell, const ItemInfo& item) = 0;
     virtual void OnListed(const Items& /*items*/) {}
+    static bool IsFiltered(InventoryTabType type);  // it leaves something out
     virtual bool CanUpdateInventoryInfo() const { return true; }
     virtual int ColumnsFor(float /*width*/) { return 1; }
     virtual void OnClickSwitchDisplayMode();  // the player prefers the other window from now on

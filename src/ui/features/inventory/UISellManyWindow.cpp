@@ -69,9 +69,10 @@ void UISellManyWindow::Closed() {
 void UISellManyWindow::Setup(UIAdvancedInventoryWindow& inventory) {
     inventory_ = &inventory;
 }
-void UISellManyWindow::ShowWhatToDo(bool canSellAny) {
+void UISellManyWindow::ShowWhatToDo(bool canSellAny, bool isFiltered) {
     UIUtility::SetActive(pickHint, canSellAny);
-    UIUtility::SetActive(nothingToPickHint, !canSellAny);
+    UIUtility::SetActive(nothingToPickHint, !canSellAny && !isFiltered);
+    UIUtility::SetActive(nothingInFilterHint, !canSellAny && isFiltered);
 }
 void UISellManyWindow::ClearAll() {
     UIUtility::DeleteObjects(cellList_);

@@ -82,7 +82,7 @@ private:
 class UISellManyWindow : public WindowBase {
 public:
     void Setup(UIAdvancedInventoryWindow& inventory);
-    void ShowWhatToDo(bool canSellAny);  // on the page that is open beside it
+    void ShowWhatToDo(bool canSellAny, bool isFiltered);  // on the page that is open beside it
     void AddToList(std::uint64_t itemCode);
     void DiscardFromList(std::uint64_t itemCode);
     void Open() override;
@@ -95,7 +95,8 @@ private:
     void OnClickSell();
     void OnClickClose() { Close(); }
 
-    Bound<SceneObject> pickHint{"pickHint"}, nothingToPickHint{"nothingToPickHint"};
+    Bound<SceneObject> pickHint{"pickHint"}, nothingToPickHint{"nothingToPickHint"},
+        nothingInFilterHint{"nothingInFilterHint"};
     Bound<ScrollView> cellScrollView{"cellScrollView"};
     Bound<Table> cellTable{"cellTable"};
     Template<UISellManyCell> cellTemplate{"cellTemplate"};

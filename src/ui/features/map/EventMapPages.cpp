@@ -4,6 +4,7 @@
 
 #include "core/assets/ResourcesManager.h"
 #include "engine/ComponentType.h"
+#include "engine/Contains.h"
 #include "engine/Grid.h"
 #include "engine/ScrollView.h"
 #include "masterdata/EventMapData.h"
@@ -49,6 +50,10 @@ static std::vector<std::uint32_t> OpenEvents(bool isRegular) {
     for (const auto& event : events)
         codes.push_back(event->eventCode);
     return codes;
+}
+
+bool EventMapPages::IsOpen(std::uint32_t eventCode) {
+    return Contains(OpenEvents(EventMapTableHelper::IsRegularEventMap(eventCode)), eventCode);
 }
 
 std::optional<std::uint32_t> EventMapPages::CurrentDestTransitionEventCode() {
@@ -140,14 +145,16 @@ void EventMapPages::OnPage(int index, ScrollPaggerToCenter& mark) {
     OnCenter.Raise();
 }
 void EventMapPages::OnArrival() {
-    const std::uint32_t event = index_ < pages_.size() ? pages_[index_].eventCode : 0;
+    const std::uint32_t event = Event();
     if (std::exchange(seenEvent_, event) != event && EventMapTableHelper::IsReproductionEvent(event))
         TutorialManager::PlayTutorialReproductionEvent();
 }
 
+std::uint32_t EventMapPages::Event() const {
+    return index_ < pages_.size() ? pages_[index_].eventCode : 0;
+}
 std::string EventMapPages::EventName() const {
-    const auto event =
-        index_ < pages_.size() ? EventMapTableHelper::GetEventGroupData(pages_[index_].eventCode) : nullptr;
+    const auto event = EventMapTableHelper::GetEventGroupData(Event());
     return event ? UITextAnalysis::Analysis(event->eventName.Str()) : "";
 }
 

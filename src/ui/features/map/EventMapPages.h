@@ -22,7 +22,9 @@ public:
     Event<> OnCenter;  // another page is in the middle
     // Shows the events that come back every week if this is one of them, else the others. False: none is open.
     bool OpenEventMap(std::optional<std::uint32_t> eventCode);
-    std::string EventName() const;  // of the page in the middle
+    std::uint32_t Event() const;  // of the page in the middle; 0: none
+    std::string EventName() const;
+    static bool IsOpen(std::uint32_t eventCode);
     // The event whose map stands for that of the region in which the player is.
     static std::optional<std::uint32_t> CurrentDestTransitionEventCode();
 

@@ -244,9 +244,12 @@ void UIExpandMap::OnAreaMap(std::uint32_t regionCode, bool isImmediate, Shared<P
 }
 
 void UIExpandMap::ShowEventMaps(std::optional<std::uint32_t> eventCode, bool isImmediate) {
-    if (IsEventAwaited() || isTransitioning_ || !eventMaps->OpenEventMap(eventCode))
+    if (IsEventAwaited() || isTransitioning_)
         return;
-    NoteWay(nullptr, isImmediate);
+    const Step before = Seen();
+    if (!eventMaps->OpenEventMap(eventCode))
+        return;
+    NoteWay(before, {nullptr, eventMaps->Event()}, isImmediate);
     areaMapLoad_ = nullptr;
     if (currentMap_)
         currentMap_->Hide();
@@ -254,21 +257,26 @@ void UIExpandMap::ShowEventMaps(std::optional<std::uint32_t> eventCode, bool isI
     UpdateMapMode();
 }
 
+UIExpandMap::Step UIExpandMap::Seen() const {
+    return {currentMap_, currentMap_ ? 0 : eventMaps->Event()};
+}
 // Whoever has just opened the window comes from none of them.
-void UIExpandMap::NoteWay(const UITextureMapBase* next, bool isImmediate) {
+void UIExpandMap::NoteWay(const Step& before, const Step& next, bool isImmediate) {
     if (isImmediate)
         way_.clear();
-    else if (const auto seen = std::ranges::find(way_, next, &Ref<UITextureMapBase>::Get); seen != way_.end())
+    else if (const auto seen = std::ranges::find(way_, next); seen != way_.end())
         way_.erase(seen, way_.end());
-    else if (currentMap_.Get() != next)
-        way_.push_back(currentMap_);
+    else if (before != next)
+        way_.push_back(before);
 }
 void UIExpandMap::OnBack() {
     if (isTransitioning_)
         return;
+    while (!way_.empty() && !way_.back().map && !EventMapPages::IsOpen(way_.back().event))
+        way_.pop_back();  // it has ended meanwhile
     if (way_.empty())
         return OnClickCloseButton();
-    const auto* before = way_.back().Get();
+    const auto* before = way_.back().map.Get();
     switch (before ? before->Type() : MapType::EventMap) {
         case MapType::Field:
             return ShowMapOf(OpenMapType::Field, false);
@@ -279,7 +287,7 @@ void UIExpandMap::OnBack() {
         case MapType::EliteDungeon:
             return ShowMapOf(OpenMapType::EliteDungeon, false);
         case MapType::EventMap:
-            return ShowEventMaps({});
+            return ShowEventMaps(way_.back().event);
     }
 }
 
@@ -294,7 +302,7 @@ bool UIExpandMap::IsEventAwaited() {
 void UIExpandMap::StartMapTransition(UITextureMapBase& inMap, Vector3 scale, bool isImmediate) {
     if (IsEventAwaited() || isTransitioning_)
         return;
-    NoteWay(&inMap, isImmediate);
+    NoteWay(Seen(), {inMap}, isImmediate);
     const Ref<UITextureMapBase> outMap = currentMap_;
     areaMapLoad_ = nullptr;  // one that came late would take its place
     inMap.Show();

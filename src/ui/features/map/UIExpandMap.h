@@ -59,7 +59,13 @@ private:
     void ShowAreaMap(std::uint32_t regionCode, bool isImmediate);
     void OnAreaMap(std::uint32_t regionCode, bool isImmediate, Shared<Prefab> prefab);
     void ShowEventMaps(std::optional<std::uint32_t> eventCode, bool isImmediate = false);
-    void NoteWay(const UITextureMapBase* next, bool isImmediate);
+    struct Step {
+        Ref<UITextureMapBase> map;  // null: the page of an event
+        std::uint32_t event = 0;
+        bool operator==(const Step& other) const { return map.Get() == other.map.Get() && event == other.event; }
+    };
+    Step Seen() const;
+    void NoteWay(const Step& before, const Step& next, bool isImmediate);
     void OnBack();
     void StartMapTransition(UITextureMapBase& inMap, Vector3 scale, bool isImmediate);
     void OnFadeInFinish(UITextureMapBase& map);
@@ -133,8 +139,8 @@ private:
         onWarEffects_{"OnClickWarFieldMapEffect", this, &Me::OnClickWarFieldMapEffect, Absent};
     WhileShown screen_{this, {FieldMenuPart::HideFieldUIElements, WindowIndex::ChatWindow}};
 
-    Ref<UITextureMapBase> currentMap_;        // null: the pages of events
-    std::vector<Ref<UITextureMapBase>> way_;  // the maps over which the player has come to it
+    Ref<UITextureMapBase> currentMap_;  // null: the pages of events
+    std::vector<Step> way_;             // over which the player has come to it
     std::vector<Ref<UIAreaMap>> areaMaps_;
     Shared<Game::NewResources::LoadNotification<Prefab>> areaMapLoad_;
     Vector3 startScale_;  // of the block's map when it was last seen; 0: never

@@ -77,7 +77,7 @@ void UIQuestRewardWindow::OnHidden() {
 // It doesn't hold up the autopilot, unless the player has a closer look.
 void UIQuestRewardWindow::OnFrame() {
     const auto autopilot = AutopilotManager::GetInstance();
-    if (!autopilot || !autopilot->IsAutopilotActive())
+    if (!autopilot || !autopilot->IsAutopilotActive() || isDuringCloseAnimation())
         return;
     const bool isStudied = WindowManager::IsActiveWindow(WindowIndex::QuestRewardDetailWindow) ||
                            WindowManager::IsActiveWindow(WindowIndex::QuestExtendRewardWindow);

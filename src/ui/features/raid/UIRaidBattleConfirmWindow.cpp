@@ -108,7 +108,7 @@ void UIRaidBattleConfirmWindow::ShowTicket() {
 
 void UIRaidBattleConfirmWindow::OnFrame() {
     const auto raids = RaidManager::GetInstance();
-    if (!raid_ || !objActiveSet->IsActive())
+    if (!raid_ || !objActiveSet->IsActive() || isDuringCloseAnimation())
         return;
     if (!raids || !RaidTexts::SecondsUntil(raids->RaidInfo.phase_next_at))
         return Close();

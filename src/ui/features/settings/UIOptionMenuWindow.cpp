@@ -60,6 +60,7 @@ void UIOptionMenuWindow::Init(OptionTabType initTab) {
     graphicsTargetQualityPreset->SetValue(IsQualityForDevice() ? 0 : config.GraphicsTargetQualityPreset.value());
     oldGraphicsTargetQualityPreset = graphicsTargetQualityPreset->Value();
     isNextAreaTold_ = false;
+    UIUtility::SetActive(norwendJoinsLater, !HasNorwend());
     ShowNotices();
     ShowResolution();
     ShowHeardVolumes();
@@ -68,7 +69,6 @@ void UIOptionMenuWindow::Init(OptionTabType initTab) {
         ShowTab(initTab);
     }
     saveCheckTimer = 0;
-    UIUtility::SetActive(norwendJoinsLater, !HasNorwend());
 }
 
 void UIOptionMenuWindow::ShowTab(OptionTabType tab) {

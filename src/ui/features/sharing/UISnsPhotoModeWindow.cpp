@@ -93,6 +93,8 @@ void UISnsPhotoModeWindow::EndPhotoMode() {
 }
 
 void UISnsPhotoModeWindow::OnFrame() {
+    if (isDuringCloseAnimation())
+        return;
     if (!IsPhotoMode())  // the player's character has gone, and what the camera looked at
         return Close();
     if (++refreshCount >= refreshRate) {

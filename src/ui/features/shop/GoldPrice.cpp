@@ -23,16 +23,16 @@ void GoldPrice::OnWake() {
 void GoldPrice::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &GoldPrice::OnInventoryUpdated);
 }
-void GoldPrice::Show(std::uint64_t cost, bool isPossible) {
+void GoldPrice::Show(std::uint64_t cost, const std::string& obstacle) {
     cost_ = cost;
-    isPossible_ = isPossible;
-    const bool isPayable = ItemInventoryModel::Get().HasEnoughGold(cost);
+    obstacle_ = obstacle;
+    const bool isPossible = obstacle_.empty(), isPayable = ItemInventoryModel::Get().HasEnoughGold(cost);
     costGoldView->label->text = AmountText(cost);
     costGoldView->UpdateLabelColor(!isPayable);
-    WhyGrey::EnableButton(submitButton, isPossible, "DIC_WHY_CHOOSE_MISSING");
+    WhyGrey::EnableButton(submitButton, isPossible, obstacle_.c_str());
     submitButtonLabel->text = Norwend::Zoz::TextOf(isPossible && !isPayable ? "DIC_CMN_GOLD" : caption.Get());
 }
 
 bool GoldPrice::Pay() const {
-    return isPossible_ && CheckGold(cost_);
+    return obstacle_.empty() && CheckGold(cost_);
 }

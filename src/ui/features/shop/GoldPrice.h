@@ -12,18 +12,19 @@ class UIStackItemCount;
 // could be sold.
 class GoldPrice : public NorwendBehaviour {
 public:
-    void Show(std::uint64_t cost, bool isPossible);  // but for the gold
-    bool Pay() const;                                // false: it can't be, and the player is led on
+    // `obstacle` is what the player reads who can't have it, whatever gold he has; empty: there is none.
+    void Show(std::uint64_t cost, const std::string& obstacle);
+    bool Pay() const;  // false: it can't be, and the player is led on
 
 private:
     void OnWake() override;
     void OnShown() override;
-    void OnInventoryUpdated() { Show(cost_, isPossible_); }
+    void OnInventoryUpdated() { Show(cost_, obstacle_); }
     Setting<std::string> caption{"caption", "DIC_CMN_APPROVAL"};  // of the button, while there is enough
     Bound<CostGoldView> costGoldView{"costGoldView"};
     Bound<UIStackItemCount> possessionGoldCount{"possessionGoldCount", Absent};
     Bound<Button> submitButton{"submitButton"};
     Bound<Label> submitButtonLabel{"submitButtonLabel"};
     std::uint64_t cost_ = 0;
-    bool isPossible_ = false;
+    std::string obstacle_;
 };

@@ -30,6 +30,7 @@ public:
     // For whoever takes the player elsewhere: back to the tab that is open now, and from there to `from`, else to where
     // the shop leads now.
     Callback<> TakeWayBack(const Callback<>& from);
+    void LeadBackBy(const Callback<>& way) { onCloseButton_ = way; }
 
     void Open() override;
     void Close() override;

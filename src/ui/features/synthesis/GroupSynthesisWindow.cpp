@@ -176,9 +176,10 @@ void GroupSynthesisWindow::OnDirectSetProductCount() {
 void GroupSynthesisWindow::UpdateSynthesisButtonState() {
     const auto &success = *successResultCell, &failure = *failedResultCell;
     wishHint->SetActive(groupId_ && !(success.IsReady() && failure.IsReady()));
+    const bool isChosen = Need() > 0 && Missing() == 0 && success.IsReady() && failure.IsReady();
+    const bool isPossible = (success.Expected().Probability || failure.Expected().Probability) && IsPossible();
     price->Show(Price() * static_cast<std::uint64_t>(productCount_),
-                Need() > 0 && Missing() == 0 && success.IsReady() && failure.IsReady() &&
-                    (success.Expected().Probability || failure.Expected().Probability) && IsPossible());
+                isChosen && isPossible ? "" : TextOf(isChosen ? "DIC_WHY_LACKING" : "DIC_WHY_CHOOSE_MISSING"));
 }
 void GroupSynthesisWindow::Confirm(const Callback<>& onConfirmed) {
     std::vector<UICommonSynthesisConfirmWindow::Material> used;

@@ -73,7 +73,7 @@ void UIExEquipmentSynthesisWindow::ShowPieces() {
     if (next_)
         outputIcon->Setup(*next_);
     WhyGrey::EnableButton(detailButton, next_ != nullptr, "DIC_WHY_CHOOSE_MATERIALS");
-    price->Show(recipe.price, target_ && material_);
+    price->Show(recipe.price, target_ && material_ ? "" : TextOf("DIC_WHY_CHOOSE_MISSING"));
 }
 
 // ---- Choosing them in the inventory

@@ -70,7 +70,9 @@ void UIExPieceSynthesisWindow::SetDstItem(std::uint64_t itemCode) {
     } else {
         dstNameLabel->text = "Tap + to choose what to make.";
     }
-    price->Show(recipe.price, equipment && recipe.requiredNumber && owned >= recipe.requiredNumber);
+    const bool isEnough = recipe.requiredNumber && owned >= recipe.requiredNumber;
+    price->Show(recipe.price,
+                isEnough && equipment ? "" : TextOf(isEnough ? "DIC_WHY_CHOOSE_MISSING" : "DIC_WHY_LACKING"));
 }
 void UIExPieceSynthesisWindow::OnClickSelectSynthesizedEquipment() {
     using Window = UIExPieceSynthesisEquipmentSelectWindow;

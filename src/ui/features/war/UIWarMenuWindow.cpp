@@ -171,8 +171,11 @@ void UIWarMenuWindow::ShowPhase() {
         TextOf(war.IsEntried ? "DIC_WAR_MENU_BUTTON_ENTRY_COMPLETED" : "DIC_WAR_MENU_BUTTON_ENTRY");
     if (isEntry && war.WarData)
         entryFormImage->ShowIcon(war.IsEntried ? war.WarData->preparationImageIcon : war.WarData->entryImageIcon);
+    const std::string signUp = FormatText(TextOf("DIC_WHY_WAR_SIGN_UP"), TextOf("DIC_WAR_MENU_BUTTON_ENTRY"));
     WhyGrey::EnableButton(startButton, isBattle && war.IsEntried,
-                          war.IsEntried ? "DIC_WHY_NOT_BEGUN" : "DIC_WHY_WAR_NOT_JOINED");
+                          war.IsEntried ? "DIC_WHY_NOT_BEGUN"
+                          : isEntry     ? signUp.c_str()
+                                        : "DIC_WHY_WAR_NOT_JOINED");
     startButtonLabel->text = TextOf(isBattle ? "DIC_WAR_MENU_BUTTON_START" : "DIC_WAR_MENU_BUTTON_READY");
     if (isEntry)
         CountDownTo("DIC_WAR_MENU_ENTRY_END_TIME", war.EntryPreiodEndTime);

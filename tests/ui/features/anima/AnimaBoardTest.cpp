@@ -100,7 +100,7 @@ TEST_F(AnimaBoardTest, ALargeCheckpointGetsTheChosenSkill) {
     Touch(5);
     const auto window = WindowManager::GetWindow(WindowIndex::AnimaEnhanceLargeConfirmWindow);
     Tap(*window->GetObject().FindDescendant("submitButton"));
-    EXPECT_EQ(Told(), TextOf("DIC_WHY_CHOOSE_MISSING"));
+    EXPECT_EQ(Told(), TextOf("DIC_ANIMAENHANCE_ERROR_NOT_SELECT_SKILL"));
     EXPECT_TRUE(asked.empty());
     Press("UIAnimaEnhanceLargeConfirmWindow.OnClickSelectSkill");
     Wait(0.6f);

@@ -23,6 +23,7 @@
 #include "ui/features/equipment/UIEquipmentListController.h"
 #include "ui/features/equipment/UIEquipmentSlotEnhanceWindow.h"
 #include "ui/features/inventory/UIInventoryWindowBase.h"
+#include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UIModelViewManager.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WayBack.h"
@@ -113,6 +114,11 @@ TEST_F(EquipmentTabTest, ALimitNeedsTheHammerAboard) {
     Press("UIEquipmentInfoCell.OnClickTrainingButton");
     Wait(1);
     EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow));
+    const Callback<> toShop = WindowManager::GetWindow<UIShopWindow>()->TakeWayBack({});
+    WayBack::GoOn(WindowIndex::ShopWindow);  // for a look at something else
+    Wait(1);
+    toShop();
+    Wait(1);
     EXPECT_TRUE(leave("UIShopWindow.OnClickClose"));
     EXPECT_EQ(ledBack, 0);
     Press("CharacterWindow.OnClickClose");

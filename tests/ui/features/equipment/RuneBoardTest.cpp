@@ -285,4 +285,6 @@ TEST_F(RuneBoardTest, WhatIsWornBeginsWithTheMainPiece) {
     Press("UIEquipmentLimitBreakWindow.tabs1");
     Press("UIEquipmentLimitBreakWindow.tabs2");
     EXPECT_FALSE(isMain());  // what is still chosen is what would be tried
+    Tap(window.startLimitBreakButton->GetObject());
+    EXPECT_EQ(Told(), TextOf("DIC_WHY_TICK_PROTECTION"));
 }

@@ -6,6 +6,7 @@
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
 #include "engine/Camera.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
 #include "engine/ShortAbsence.h"
@@ -15,6 +16,7 @@
 #include "field/managers/UINotificationManager.h"
 #include "field/scene/SelfMovement.h"
 #include "field/scenery/Stall.h"
+#include "field/ways/AutopilotManager.h"
 #include "localworld/SampleInventory.h"
 #include "localworld/SampleTeams.h"
 #include "masterdata/BattleTableData.h"
@@ -320,6 +322,56 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
         EXPECT_EQ(name.IsActiveInHierarchy(), !isCovered);
         EXPECT_EQ(power.IsActiveInHierarchy(), !isCovered);
     }
+}
+
+// The screen holds it: what lies beyond its edge is no room for it.
+TEST_F(FieldDisplayTest, ANameAtTheEdgeOfTheScreenStaysAsItIs) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    records.another.displayinfo.account_name = "Al";
+    server.sender.A2C_area_pop_player({records.another});
+    Step(1);
+    const Vector3 there = Find(records.another.displayinfo.blockobject.baseinformatin.objectid)->GetObject().Position();
+    auto& eye = scene.Root().AddChild("Eye");
+    const auto& camera = eye.Add<Camera>();
+    eye.SetPosition(there + Vector3(20, 2, 0));
+    eye.LookAt(there);
+    OpenWindow(WindowIndex::FieldMenu);
+    auto& list =
+        WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Beside").AddChild("Over").Add<Sprite>();
+    const auto& name = *scene.FindAll<UIFieldCharacterInfo>().at(0)->GetObject().FindDescendant("nameLabel");
+    const float half = ui.Get<InterfaceRoot>().Size().x / 2;
+    for (const int side : {-1, 1})
+        for (const float width : {60.0f, 140.0f, 300.0f}) {
+            for (float aside = 0; std::abs(camera.WorldToViewportPoint(there).x - 0.5f) < 0.49f; aside += 0.1f)
+                eye.LookAt(there + Vector3(0, 0, static_cast<float>(side) * aside));
+            const bool isLeft = camera.WorldToViewportPoint(there).x < 0.5f;
+            list.SetSize(width, 900);
+            list.GetObject().SetLocalPosition({(isLeft ? -1 : 1) * (half - width / 2), 0, 0});
+            Step(1);
+            std::set<std::pair<bool, float>> looks;
+            bool isCovered = false;
+            for (int i = 0; i < 120; ++i) {
+                Step();
+                const bool isSeen = name.IsActiveInHierarchy();
+                looks.insert({isSeen, isSeen ? std::round(name.Position().x) : 0});
+                isCovered |= isSeen && FreeRoom::Overlap(FreeRoom::PlaceOf(name.Get<Label>()), FreeRoom::PlaceOf(list));
+            }
+            EXPECT_FALSE(isCovered) << side << " " << width;
+            EXPECT_EQ(looks.size(), 1u) << side << " " << width;
+            eye.LookAt(there);
+        }
+}
+
+TEST_F(FieldDisplayTest, TheAutopilotClosesARewardOnce) {
+    Norwend::Zoz::AutopilotManager::SetInstance(Shared<Norwend::Zoz::AutopilotManager>::Make());
+    Norwend::Zoz::AutopilotManager::GetInstance()->ActivateAutopilot(field->Self->GetObject());
+    auto& reward = OpenWindow(WindowIndex::QuestReward);
+    int closed = 0;
+    reward.ActionOnClose = {this, [&](WindowBase&) { ++closed; }};
+    Step(7);
+    EXPECT_FALSE(reward.IsOpen());
+    EXPECT_EQ(closed, 1);
 }
 
 TEST_F(FieldDisplayTest, WhoIsOutOfSightHasHisSignBesideNotices) {

@@ -7,6 +7,7 @@
 #include "masterdata/ItemCountData.h"
 #include "masterdata/TextOf.h"
 #include "models/hud/BadgeManager.h"
+#include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/OtherItemInventoryInfo.h"
 #include "protocol/enum_inventory_type.h"
 #include "protocol/enum_request_sell_state.h"
@@ -283,6 +284,10 @@ TEST_F(InventoryWindowTest, WhatIsPickedToBeSoldIsNoAccessoryAndGoesWithTheTiles
         EXPECT_EQ(IsSeen("pickHint"), canSell) << page;
         EXPECT_EQ(IsSeen("nothingToPickHint"), !canSell) << page;
     }
+    InventoryFilterModel::Get().Equipment.RarityFilter = 1 << 30;
+    Press("UIAdvancedInventoryWindow.tabs0");
+    Wait(0.2f);
+    EXPECT_TRUE(IsSeen("nothingInFilterHint") && !IsSeen("nothingToPickHint"));
     SwitchView();
     EXPECT_FALSE(sale.IsOpen());
     EXPECT_TRUE(IsOpen(WindowIndex::InventoryWindow));

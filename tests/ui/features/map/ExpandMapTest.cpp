@@ -160,6 +160,23 @@ TEST_F(ExpandMapTest, TheBackKeyLeadsFromMapToMap) {
 
     OpenMap(OpenMapType::World);  // where he has come from nowhere
     EXPECT_EQ(goBack(), "closed");
+
+    OpenMap(OpenMapType::Field);
+    Press("UIExpandMap.OnClickAreaMapButton");
+    Wait(1);
+    Press("UIRegularEventMap.OnClickRegularEventMap");
+    Wait(1);
+    Press("UIExpandMap.OnClickWorldMapButton");
+    Wait(1);
+    EXPECT_EQ(goBack(), "River Market");
+    EXPECT_EQ(goBack(), "Greenvale");
+    EXPECT_TRUE(Shown<UIAreaMap>());
+    Press("UIRegularEventMap.OnClickRegularEventMap");
+    Wait(1);
+    Press("UIExpandMap.OnClickWorldMapButton");
+    Wait(1);
+    SetTime(static_cast<std::uint64_t>(DateTime::Of(2100, 1, 2).ToUnixMilliseconds()));
+    EXPECT_EQ(goBack(), "Greenvale") << "the market is over";
 }
 
 TEST_F(ExpandMapTest, HowMuchThePlayerWantsToSeeHoldsAtTheNextOpening) {

@@ -111,6 +111,15 @@ TEST_F(WarWindowsTest, EachPhaseHasItsClockAndItsWayIn) {
     }
 }
 
+TEST_F(WarWindowsTest, WhoCanStillJoinIsSentToTheButtonForThat) {
+    for (const auto phase : {enum_war_phase::entry, enum_war_phase::battle}) {
+        OpenMenu(phase, kMinute, false);
+        Tap(*ui.FindDescendant("startButton"));
+        EXPECT_EQ(Told().find(TextOf("DIC_WAR_MENU_BUTTON_ENTRY")) != std::string::npos,
+                  phase == enum_war_phase::entry);
+    }
+}
+
 TEST_F(WarWindowsTest, TheRankingIsAskedForWhenItComesIntoView) {
     OpenMenu(enum_war_phase::entry, kMinute);
     EXPECT_TRUE(rankings.empty());

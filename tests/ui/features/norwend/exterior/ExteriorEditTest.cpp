@@ -6,10 +6,13 @@
 #include "engine/Camera.h"
 #include "engine/KeyCode.h"
 #include "masterdata/NorwendPartsData.h"
+#include "masterdata/TextOf.h"
 #include "protocol/norwend_exterior_slot_struct.h"
 #include "protocol/norwend_parts_struct.h"
 #include "protocol/setting_norwend_parts_struct.h"
 #include "tests/field/FieldGame.h"
+#include "ui/features/inventory/UIInventoryCellBase.h"
+#include "ui/features/inventory/UIInventoryWindowBase.h"
 #include "ui/features/norwend/exterior/UINorwend.h"
 #include "ui/features/norwend/exterior/UINorwendExteriorEdit.h"
 #include "ui/features/norwend/exterior/UINorwendExteriorGuide.h"
@@ -273,6 +276,18 @@ TEST_F(ExteriorEditTest, TheStatusWindowOffersWhatTheWagonCouldWear) {
     Press("UINorwendScrollViewCell.OnClickCell");
     Wait(0.5f);
     EXPECT_TRUE(IsSeen("NotEquippedLabel"));
+}
+
+TEST_F(ExteriorEditTest, APartThatFitsNowhereHereIsntInUse) {
+    UIInventoryWindowBase::Wishes.TemporarilyDisableNorwendPartsAction = [](const auto&) { return true; };
+    UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Norwend, InventoryTabType::NorwendParts);
+    Step(1);
+    const auto cells = WindowManager::GetOpenedInventoryWindow()->Cells();
+    ASSERT_EQ(cells.size(), 3u);
+    for (const auto* cell : cells) {
+        Tap(*cell->GetObject().FindDescendant("buildItemButton"));
+        EXPECT_EQ(Told(), TextOf(cell->Item->Serial == 3 ? "DIC_WHY_DOESNT_FIT" : "DIC_WHY_IN_USE"));
+    }
 }
 
 TEST_F(ExteriorEditTest, ClosedWhileItShowsAPurchaseItCanBeTurnedAgain) {
