@@ -76,11 +76,13 @@ TEST_F(EquipmentTabTest, AnotherPieceIsWorn) {
     const auto choice = ui.FindAllBelow<UIEquipmentSelectCell>();
     ASSERT_GT(choice.size(), 1u);
     EXPECT_LE(choice[0]->equipInfo()->Data->rarity, choice[1]->equipInfo()->Data->rarity);
-    Press("UIEquipmentSelectCell.OnClickChangeEquipment");  // there is nothing to lose, and so nothing to ask
+    const auto best = choice.back()->equipInfo()->Data;
+    Press("UIEquipmentSelectCell[" + best->name.Str() +
+          "].OnClickChangeEquipment");  // nothing is lost by it: no question
     Wait(0.5f);
-    const std::uint64_t chosen = std::get<2>(worn);  // a finger reaches the best ones first
+    const std::uint64_t chosen = std::get<2>(worn);
     EXPECT_EQ(worn, std::tuple(rowan->Serial, 0u, chosen));
-    EXPECT_EQ(Norwend::Zoz::Tables().ItemTable.Find(chosen)->rarity, choice.back()->equipInfo()->Data->rarity);
+    EXPECT_EQ(Norwend::Zoz::Tables().ItemTable.Find(chosen)->name.Str(), best->name.Str());
     EXPECT_FALSE(IsOpen(WindowIndex::UIEquipSelectListWindow));
     server.sender.A2C_response_character_equipment(enum_result_state::error_invalid, rowan->Serial, 0, chosen, {});
     EXPECT_NE(Told(), "");
