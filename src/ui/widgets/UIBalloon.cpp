@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "StatusIcons.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
 
@@ -21,6 +22,15 @@ void UIBalloon::Close() {
         arrow.SetActive(false);
     currentDurationTime_ = 0;
     root->SetActive(false);
+}
+void UIBalloon::Explain(const std::vector<UIStatusIcon*>& icons) {
+    Close();
+    int arrow = 0;
+    for (auto* icon : icons)
+        icon->OnClickStatusIcon = {this, [this, place = arrow++](UIStatusIcon& tapped) {
+                                       if (!tapped.Description().empty())
+                                           Open(tapped.Description(), place);
+                                   }};
 }
 void UIBalloon::UpdateTime() {
     if (currentDurationTime_ < 0)

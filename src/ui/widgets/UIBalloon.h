@@ -1,5 +1,9 @@
 #pragma once
+#include <vector>
+
 #include "engine/Label.h"
+
+class UIStatusIcon;
 
 // A speech balloon that closes by itself. Its owner calls UpdateTime each frame.
 class UIBalloon : public Component {
@@ -11,6 +15,8 @@ public:
 
     void Open(const std::string& description, int balloonArrowIndex);
     void Close();
+    // From now on a tap on one of them opens it with what that icon means. Its arrows stand in their order.
+    void Explain(const std::vector<UIStatusIcon*>& icons);
     void UpdateTime();
     bool IsExpiredDurationTime() const { return currentDurationTime_ < 0; }
 

@@ -73,6 +73,17 @@ static std::map<std::int32_t, std::map<std::uint64_t, Ptr<const CharacterData>>>
     return characters;
 }
 
+UIAnimaConverterAnimaSelectWindow::Owned UIAnimaConverterAnimaSelectWindow::MostOwned(std::uint32_t rarity) {
+    Owned most;
+    for (const auto& [species, characters] : CharactersOf(rarity, true, 0))
+        for (const auto& [baseCode, row] : characters) {
+            const auto count = ItemInventoryModel::Get().GetAnimaCount(ItemInventoryModel::GetAnimaCode(baseCode));
+            if (count > most.count)
+                most = {row->name.Str(), count};
+        }
+    return most;
+}
+
 void UIAnimaConverterAnimaSelectWindow::Setup(const OnSelected& onSetChara, std::uint32_t animaRarity,
                                               std::uint32_t animaCount, bool isBefore, std::uint64_t selectCode) {
     onSetCharacter_ = onSetChara;

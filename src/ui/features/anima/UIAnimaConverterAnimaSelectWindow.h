@@ -43,6 +43,12 @@ public:
     void Setup(const OnSelected& onSetChara, std::uint32_t animaRarity, std::uint32_t animaCount, bool isBefore,
                std::uint64_t selectCode);
 
+    struct Owned {
+        std::string whose;
+        std::uint32_t count = 0;
+    };
+    static Owned MostOwned(std::uint32_t rarity);  // of one character, among those that can be given away
+
 private:
     void OnLateFrame() override;
     void Arrange();

@@ -1,5 +1,6 @@
 #include "UIAnimaConverterRateSelectWindow.h"
 
+#include "UIAnimaConverterAnimaSelectWindow.h"
 #include "UIAnimaConverterSetWindow.h"
 #include "core/GameTime.h"
 #include "engine/AmountText.h"
@@ -44,6 +45,10 @@ void UIAnimaConverterRateCell::Setup(const Rate& rateData, bool unlock, std::siz
     beforeCountLabel->text = count(rateData->beforeCount);
     afterRarityLabel->text = rarity(rateData->afterRarity);
     afterCountLabel->text = count(rateData->afterCount);
+    const auto owned = UIAnimaConverterAnimaSelectWindow::MostOwned(rateData->beforeRarity);
+    ownedLabel->text = owned.count
+                           ? FormatText(TextOf("DIC_ANIMA_CONVERTER_RATE_SELECT_CELL_OWNED"), owned.count, owned.whose)
+                           : TextOf("DIC_ANIMA_CONVERTER_RATE_SELECT_CELL_OWNED_NONE");
     UIUtility::SetActive(recommendIcon, rateData->recommendation != 0);
 }
 

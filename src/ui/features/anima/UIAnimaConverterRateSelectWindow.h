@@ -24,7 +24,8 @@ private:
 
     Bound<SceneObject> unLockObj{"unLockObj"}, lockObj{"lockObj"}, recommendIcon{"recommendIcon"};
     Bound<Label> beforeRarityLabel{"beforeRarityLabel"}, beforeCountLabel{"beforeCountLabel"},
-        afterRarityLabel{"afterRarityLabel"}, afterCountLabel{"afterCountLabel"}, unLockLevelLabel{"unLockLevelLabel"};
+        afterRarityLabel{"afterRarityLabel"}, afterCountLabel{"afterCountLabel"}, unLockLevelLabel{"unLockLevelLabel"},
+        ownedLabel{"ownedLabel"};
     Handler onClickConvert_{"OnClickConvertButton", this, &UIAnimaConverterRateCell::OnClickConvertButton, Absent};
     Rate cellRateData_;
 };

@@ -16,6 +16,7 @@
 #include "ui/features/skill/UISkillInfo.h"
 #include "ui/features/skill/UISkillInfoCell.h"
 #include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIBalloon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -25,6 +26,10 @@ COMPONENT(UICharacterInfoWindow);
 
 void UICharacterInfoWindow::OnWake() {
     statsScroll->onDragStarted.Add(this, &UICharacterInfoWindow::OnDragStats);
+}
+void UICharacterInfoWindow::OnFrame() {
+    if (iconMeaning)
+        iconMeaning->UpdateTime();
 }
 void UICharacterInfoWindow::OnDragStats() {
     PlaySE(Sound::SEID::Swipe);
@@ -59,6 +64,11 @@ void UICharacterInfoWindow::ShowIcons(const Character& character) {
     elementIcon->SetAttribute(data.attribute);
     heightTypeIcon->SetHeightType(static_cast<UIHeightTypeIcon::HeightType>(data.heightType));
     UIResistIcon::ShowAll(resistIcons, {data.resistSlash, data.resistBlow, data.resistStab, data.resistMagic});
+    std::vector<UIStatusIcon*> icons{roleIcon.Get(), elementIcon.Get(), heightTypeIcon.Get()};
+    for (auto& icon : resistIcons)
+        icons.push_back(&icon);
+    if (iconMeaning)
+        iconMeaning->Explain(icons);
 }
 
 void UICharacterInfoWindow::ShowStats(const Character& character, const Parameters* limit) {

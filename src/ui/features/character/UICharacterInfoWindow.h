@@ -7,6 +7,7 @@ class Label;
 class ScrollView;
 class Table;
 class UIAbilityBasicInfo;
+class UIBalloon;
 class UIColosseumTeamFormationCell;
 class UIElementIcon;
 class UIHeightTypeIcon;
@@ -34,6 +35,7 @@ public:
     Bound<UIElementIcon> elementIcon{"elementIcon"};
     Bound<UIHeightTypeIcon> heightTypeIcon{"heightTypeIcon"};
     BoundList<UIResistIcon> resistIcons{"resistIcons", 4};
+    Bound<UIBalloon> iconMeaning{"iconMeaning", Absent};
     Bound<Table> basicStatsTable{"basicStatsTable"};
     Bound<ScrollView> statsScroll{"statsScroll"};
     Template<UIAbilityBasicInfo> abilityBasicInfo{"abilityBasicInfo"};
@@ -54,6 +56,7 @@ private:
     void ShowEquipment(const Character& character);
     void OnSkillCells(const std::vector<Ref<UISkillInfoCell>>& cells);
     void OnWake() override;
+    void OnFrame() override;
     void OnDragStats();
     void OnClickClose();
     BackHandler onClickClose_{"OnClickClose", this, &UICharacterInfoWindow::OnClickClose};

@@ -19,6 +19,7 @@
 #include "models/login/UserInfoModel.h"
 #include "models/shop/ShopModel.h"
 #include "ui/features/character/CostumeCell.h"
+#include "ui/widgets/BringIntoView.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WhyGrey.h"
@@ -140,8 +141,10 @@ void UICharacterOutfit::TryOn(CostumeCell& cell) {
 }
 void UICharacterOutfit::SelectPremiumCostumeCell(std::uint64_t itemCode) {
     for (std::size_t i = 0; i < premiumCount_; ++i)
-        if (premiumCostumeCells_[i]->Code() == itemCode)
-            return premiumCostumeCells_[i]->OnClickSelected();
+        if (auto& cell = *premiumCostumeCells_[i]; cell.Code() == itemCode) {
+            cell.OnClickSelected();
+            return BringIntoView(cell.GetObject());
+        }
 }
 
 void UICharacterOutfit::CloseClear() {

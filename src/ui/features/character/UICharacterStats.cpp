@@ -183,20 +183,11 @@ void UICharacterStats::ShowKind() {
     elementIcon->SetAttribute(data.attribute);
     heightTypeIcon->SetHeightType(static_cast<UIHeightTypeIcon::HeightType>(data.heightType));
     UIResistIcon::ShowAll(resistIcons, {data.resistSlash, data.resistBlow, data.resistStab, data.resistMagic});
-    int arrow = 0;
-    const auto describe = [&](UIStatusIcon& icon) {
-        icon.OnClickStatusIcon = {this, [this, place = arrow++](UIStatusIcon& tapped) {
-                                      if (descrpitionBalloon && !tapped.Description().empty())
-                                          descrpitionBalloon->Open(tapped.Description(), place);
-                                  }};
-    };
-    describe(*rollIcon);
-    describe(*heightTypeIcon);
-    describe(*elementIcon);
+    std::vector<UIStatusIcon*> icons{rollIcon.Get(), heightTypeIcon.Get(), elementIcon.Get()};
     for (auto& icon : resistIcons)
-        describe(icon);
+        icons.push_back(&icon);
     if (descrpitionBalloon)
-        descrpitionBalloon->Close();
+        descrpitionBalloon->Explain(icons);
     const std::string species = TextOf("DIC_SPECIES_TYPE_" + std::to_string(data.species));
     UIUtility::SetLabelText(raceLabel, character_->IsMonster ? TextOf("DIC_CMN_MONSTER") : species);
     UIUtility::SetActive(legendLabel, data.isLegendCharacter);

@@ -122,6 +122,7 @@ Routine UILotteryResult::Present() {
         co_await UntilTap();
     co_await RevealAll();
     UIUtility::SetActive(allSkipButton, false);
+    UIUtility::SetActive(chest, false);
     co_await IntroduceNewcomers();
     ShowTable();
     if (bonusItems_.empty() && extraBonusItems_.empty())
@@ -203,7 +204,6 @@ Routine UILotteryResult::IntroduceNewcomers() {
 }
 
 void UILotteryResult::ShowTable() {
-    UIUtility::SetActive(chest, false);
     UIUtility::SetActive(resultTableRoot, true);
     for (const LotteryResultItem& item : mainItems_) {
         auto& cell = *UIUtility::Instantiate(resultItemTable, resultItemCell);

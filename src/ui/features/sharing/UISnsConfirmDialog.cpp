@@ -31,11 +31,35 @@ struct WithoutSparks {  // of the tap that takes the picture
     const Ref<TapEffectController> sparks;
 };
 
+// Whatever a layout calls so: buttons, and hints for the player's finger.
+class WithoutControls {
+public:
+    WithoutControls() { Hide(currentScene->Root()); }
+    ~WithoutControls() {
+        for (const auto& control : hidden_)
+            UIUtility::SetActive(control, true);
+    }
+
+private:
+    void Hide(SceneObject& object) {
+        if (!object.IsActive())
+            return;
+        if (object.tag == "NotInPictures") {
+            hidden_.emplace_back(object);
+            return object.SetActive(false);
+        }
+        for (const auto& child : object.Children())
+            Hide(*child);
+    }
+    std::vector<Ref<SceneObject>> hidden_;
+};
+
 }  // namespace
 
 SharedPicture SharedPicture::Take() {
     const DebugUIControl::Hidden clean;
     const WithoutSparks calm;
+    const WithoutControls plain;
     const auto file = AppFolders::Cache() / "shared.png";
     Screen::SaveShown(file);
     const std::string png = Files::Read(file);

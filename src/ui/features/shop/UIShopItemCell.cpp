@@ -77,6 +77,8 @@ void UIShopItemCell::SetUp(const Info& info, const ShopItemLook& look) {
     UIUtility::SetActive(soldSingly, look.isPackageImpossible && !isGone);
     UIUtility::SetActive(multiSelectToggle, look.isPackage && isPurchasable_);
     multiSelectToggle->Set(look.number > 0, false);
+    UIUtility::SetLabelText(multiSelectToggle->GetObject().FindBelow<Label>(),
+                            TextOf(look.number > 0 ? "DIC_SHOP_CHOSEN" : "DIC_SHOP_CHOOSE"));
     UIUtility::SetActive(selectNumberLabel, look.number > 0);
     selectNumberLabel->text = FormatText("No. {0}", look.number);
     ShowWhetherNew();

@@ -13,15 +13,14 @@
 #include "engine/Log.h"
 #include "engine/Panel.h"
 #include "engine/PointerRouter.h"
-#include "engine/ScrollView.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
-#include "engine/WidgetBounds.h"
 #include "field/scene/FieldScene.h"
 #include "masterdata/TextOf.h"
 #include "models/chat/ChatLogModel.h"
 #include "tutorial/TutorialManager.h"
 #include "ui/features/drama/UIDrama.h"
+#include "ui/widgets/BringIntoView.h"
 #include "ui/widgets/FindButton.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -122,20 +121,6 @@ static Ref<SceneObject> FindControl(std::string_view button) {
         if (box->IsEnabled() && (!first || place(*box) < place(*first)))
             first = box;
     return first ? Ref(first->GetObject()) : nullptr;
-}
-
-static void BringIntoView(const SceneObject& control) {
-    auto* view = control.FindAbove<ScrollView>();
-    if (!view)
-        return;
-    const Rect region = view->GetPanel().ClipRegion();
-    const Bounds bounds = WidgetBounds(view->GetObject(), control);
-    const auto way = [](float low, float high, float from, float to) {
-        return low < from ? from - low : high > to ? to - high : 0;
-    };
-    view->MoveRelative({way(bounds.Min().x, bounds.Max().x, region.x, region.x + region.width),
-                        way(bounds.Min().y, bounds.Max().y, region.y, region.y + region.height)});
-    view->UpdateScrollBars();
 }
 
 // As a finger does.

@@ -86,6 +86,23 @@ TEST_F(AnimaConverterTest, FourRatesAreOfferedUntilTheirTimeIsOver) {
     EXPECT_EQ(Heard(), 1);
 }
 
+TEST_F(AnimaConverterTest, ARateSaysWhoseAnimaThePlayerHasMostOf) {
+    auto anima = LocalWorld::SampleAnima();
+    for (auto& one : anima)
+        one.count = one.itemcode == ItemInventoryModel::GetAnimaCode(600'000'002) ? 1'234 : 5;
+    for (const bool hasSome : {true, false}) {
+        if (!hasSome)
+            for (auto& one : anima)
+                one.count = 0;
+        server.sender.A2C_request_animalist(anima);
+        OpenRates();
+        Offer(kNow + kHour, {1});
+        EXPECT_EQ(Texts("ownedLabel"), std::vector<std::string>{hasSome ? "You have 1,234 of Rowan" : "You have none"});
+        WindowManager::Close(WindowIndex::AnimaConverterRateSelectWindow);
+        Wait(0.6f);
+    }
+}
+
 TEST_F(AnimaConverterTest, WhoeverComesTooLateChoosesAgain) {
     OpenRates();
     Offer(kNow + kHour);

@@ -3,11 +3,13 @@
 #include "masterdata/ParameterLimit.h"
 #include "masterdata/StackItem.h"
 #include "tests/models/character/OwnedCharacters.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/character/UIAbilityBasicInfo.h"
 #include "ui/features/character/UICharacterInfoWindow.h"
 #include "ui/features/colosseum/UIColosseumTeamFormationCell.h"
 #include "ui/features/skill/UISkillInfoCell.h"
 #include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIBalloon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 
 class CharacterInfoWindowTest : public OwnedCharactersTest {
@@ -18,6 +20,8 @@ protected:
                 "60000000001": {"code": 60000000001, "name": "Guard", "resistBlow": 1, "resistMagic": 2,
                                 "statusParam": {"hp": 100}, "characteristicCodeList": [91], "colosseumCost": 12},
                 "60000000002": {"code": 60000000002, "name": "Monk", "statusParam": {"hp": 50}}},
+            "StringTable": {"DIC_CHARACTER_MENU_HEIGHT_DESCRIPTION_GROUND": "Walks",
+                            "DIC_CHARACTER_MENU_RESIST_DESCRIPTION_MAGIC_WEAK": "Fears magic"},
             "SkillTable": {"13": {"code": 13, "name": "Cut"}, "22": {"code": 22, "name": "Spin"},
                            "52": {"code": 52, "name": "Lent"}},
             "PassiveSkillTable": {"31": [{"code": 31, "name": "Calm", "evolutionCode": 32}],
@@ -71,4 +75,19 @@ TEST_F(CharacterInfoWindowTest, SkillsStandInTheirOrder) {
     EXPECT_EQ(Skills(window), "Old Cut Lent Serene ");
     window.SetCharacter(monk, true);
     EXPECT_EQ(Skills(window), "");
+}
+
+TEST_F(CharacterInfoWindowTest, ATapOnAnIconTellsWhatItMeans) {
+    const auto layout = Assets::Load("UI/Parts_Common/Window/CharacterInfoWindow.prefab");
+    auto& window = std::dynamic_pointer_cast<Prefab>(layout)->Make(ui).Get<UICharacterInfoWindow>();
+    window.SetCharacter(Own(1, 60000000001), true);
+    Frames(2);
+    for (UIStatusIcon* icon : {static_cast<UIStatusIcon*>(window.heightTypeIcon.Get()),
+                               static_cast<UIStatusIcon*>(window.resistIcons.Get(1))}) {
+        ASSERT_NE(icon->Description(), "");
+        Tap(icon->GetObject());
+        EXPECT_TRUE(IsTextSeen(window.GetObject(), icon->Description()));
+    }
+    window.SetCharacter(Own(2, 60000000002), true);
+    EXPECT_FALSE(window.iconMeaning->root->IsActive());
 }

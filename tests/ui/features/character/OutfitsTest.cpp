@@ -5,7 +5,10 @@
 #include "engine/Camera.h"
 #include "engine/InputField.h"
 #include "engine/KeyCode.h"
+#include "engine/Panel.h"
+#include "engine/ScrollView.h"
 #include "engine/Toggle.h"
+#include "engine/WidgetBounds.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/PlayVoiceData.h"
 #include "masterdata/TextOf.h"
@@ -47,7 +50,8 @@ using Norwend::Zoz::TextOf;
 // What a character wears, what it is called and what it says.
 class OutfitsTest : public ServerGame {
 protected:
-    static constexpr std::uint64_t kRowan = 600000002, kFestivalDress = 41000000202, kWinterCoat = 41000000203;
+    static constexpr std::uint64_t kRowan = 600000002, kFestivalDress = 41000000202, kWinterCoat = 41000000203,
+                                   kCaptainsCoat = 41000000104;  // the third one of the player's own hero
 
     OutfitsTest() : ServerGame(kSampleWorld) {
         ui.Add<UIModelViewManager>();
@@ -62,11 +66,11 @@ protected:
             [this](CharacterWindow& opened) { opened.ShowCharacterOutfitViewFromOutside(rowan, {}, 0); });
         Wait(0.8f);
     }
-    void TryOnInShop() {
+    void TryOnInShop(std::uint64_t costume = kWinterCoat) {
         OpenWindow(WindowIndex::ShopWindow);
         WindowManager::CreateAndOpen<UIPurchaseConfirmDialog>(
-            WindowIndex::PurchaseConfirmDialog1, {}, [](UIPurchaseConfirmDialog& question) {
-                question.SetUp(Norwend::Zoz::ShopTabLineUpItemTableHelper::GetByItemCode(kWinterCoat), 0);
+            WindowIndex::PurchaseConfirmDialog1, {}, [=](UIPurchaseConfirmDialog& question) {
+                question.SetUp(Norwend::Zoz::ShopTabLineUpItemTableHelper::GetByItemCode(costume), 0);
             });
         Press("UIPurchaseConfirmDialog.OnClickDressRoomButton");
         Wait(0.8f);
@@ -157,6 +161,17 @@ TEST_F(OutfitsTest, WhoeverTriesOnWhatTheShopSellsComesBackToItsQuestion) {
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow) && IsOpen(WindowIndex::PurchaseConfirmDialog1));
     EXPECT_FALSE(IsOpen(WindowIndex::GameMenu));
+}
+
+TEST_F(OutfitsTest, WhatIsTriedOnInTheShopLiesInView) {
+    Display::SetSize({540, 1170});
+    TryOnInShop(kCaptainsCoat);
+    const auto& cell = Costume(kCaptainsCoat).GetObject();
+    const auto& view = *cell.FindAbove<ScrollView>();
+    const Bounds seen = WidgetBounds(view.GetObject(), cell);
+    const Rect region = view.GetPanel().ClipRegion();
+    EXPECT_GE(seen.Min().y, region.y - 1);
+    EXPECT_LE(seen.Max().y, region.y + region.height + 1);
 }
 
 TEST_F(OutfitsTest, WhoeverTriesOnInTheShopStillComesBackFromHisOutfits) {

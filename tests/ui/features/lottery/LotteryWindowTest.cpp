@@ -291,6 +291,22 @@ TEST_F(LotteryWindowTest, WhatIsRefusedCanBeTriedAgain) {
     }
 }
 
+TEST_F(LotteryWindowTest, NobodyHasToTapAChestThatHeHasSkipped) {
+    Own(kStone, 1000);
+    packs = {Pack(1)};
+    OpenLottery();
+    Draw();
+    server.sender.A2C_response_buy_lottery_pack(0, 1, Things({60'000'000'503}), {}, true);
+    Wait(4);
+    const auto& hint = *WindowManager::GetWindow<UILotteryResult>()->GetObject().FindDescendant("tapHint");
+    EXPECT_TRUE(hint.IsActiveInHierarchy());
+    Press("UILotteryResult.OnTapAllSkipButton");
+    Interface::onTap.Raise(nullptr);
+    Wait(1);
+    EXPECT_TRUE(IsOpen(WindowIndex::CharacterJoinDetailWindow));
+    EXPECT_FALSE(hint.IsActiveInHierarchy());
+}
+
 // An event closes it in the middle: the next draw is seen again.
 TEST_F(LotteryWindowTest, AResultThatWasClosedDoesNotHideTheNextOne) {
     Own(kStone, 1000);

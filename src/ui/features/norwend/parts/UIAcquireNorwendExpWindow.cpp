@@ -104,7 +104,7 @@ Routine UIAcquireNorwendExpWindow::ShowUnlocked(Ptr<const Level> before, Ptr<con
         const std::string name = facility->name.Str();
         const std::string text = FormatText(TextOf(facility->level == 1 ? "DIC_NORWEND_LEVEL_RESULT_UNLOCK_FORMAT1"
                                                                         : "DIC_NORWEND_LEVEL_RESULT_UNLOCK_FORMAT2"),
-                                            name);
+                                            name, facility->level);
         WindowManager::CreateAndOpen<UIUnlockMessageWindow>(
             [=](UIUnlockMessageWindow& window) { window.Set(*facility, name, text); });
         co_await WindowManager::UntilClosed(WindowIndex::UnlockMessageWindow);
