@@ -6,13 +6,24 @@
 #include "engine/Pattern.h"
 #include "engine/Scene.h"
 #include "masterdata/ATTRIBUTE.h"
+#include "masterdata/CharacterData.h"
+#include "masterdata/CharacterStoryConditionData.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/GameSettingsHelper.h"
+#include "masterdata/InstanceDungeonData.h"
+#include "masterdata/LotteryItemData.h"
 #include "masterdata/NgwordTableHelper.h"
+#include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/NorwendFacilityData.h"
+#include "masterdata/NorwendLevelTableData.h"
+#include "masterdata/QuestData.h"
+#include "masterdata/Rows.h"
 #include "masterdata/StackItem.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/Views.h"
 #include "protocol/ResultNames.h"
+#include "protocol/enum_norwendbattle_personalscore_type.h"
+#include "protocol/enum_norwendfacility_effect_type.h"
 #include "ui/windows/CommonDialogTemplate.h"
 
 using namespace Norwend::Zoz;
@@ -82,6 +93,47 @@ TEST(StringTable, HasATextForEveryKeyInTheProgram) {
     };
     look(AppFolders::Content().parent_path() / "src", "\"DIC_", Pattern("\"(DIC_[A-Za-z0-9_]+)([\"{])"));
     look(AppFolders::Content() / "UI", "$DIC_", Pattern("\\$(DIC_[A-Za-z0-9_]+)()"));
+}
+
+// The numbers that the sample world puts behind such a start.
+TEST(StringTable, HasATextForEveryNumberInAKey) {
+    using namespace Norwend::Network::mission_protocol;
+    const MasterData data(kSampleWorld);
+    std::set<std::string> missing;
+    const auto ask = [&missing](const char* start, auto number) {
+        const std::string key = start + std::to_string(static_cast<std::uint64_t>(number));
+        if (StringTableHelper::Get(key).empty())
+            missing.insert(key);
+    };
+    const auto& tables = Tables();
+    for (const auto& [code, facility] : tables.NorwendFacilityTable)
+        if (facility->effectType == enum_norwendfacility_effect_type::world_map)
+            ask("DIC_NORWEND_FACILITY_WARP_LV_", facility->level);
+    for (const auto& [code, character] : tables.CharacterTable) {
+        ask("DIC_SPECIES_TYPE_", character->species);
+        ask("DIC_CHARACTER_FILTER_RARITY_NO_", character->rarity);
+    }
+    for (const auto& [code, quest] : tables.QuestTable) {
+        ask("DIC_QUEST_CATEGORY_", quest->category);
+        ask("DIC_NORWEND_FACILITY_SELECT_TALK_CELL_ORDER_INFO_", quest->category);
+    }
+    for (const auto& [level, row] : tables.NorwendLevelTable)
+        ask("DIC_GUILD_ITEM_ORDER_UPDATE_UNLOCK_LEVEL_", row->guildRequestUnlockLevel);
+    for (const auto& [code, items] : tables.LotteryItemTable)
+        for (const auto& item : items)
+            ask("DIC_LOTTERY_CONFIRM_LIST_TOKEN_", DataUtility::ToCodeToken(item.itemCode));
+    for (const auto& [code, conditions] : tables.CharacterStoryConditionTable)
+        for (const auto& condition : conditions) {
+            ask("DIC_STORY_CONDITION_TYPE_TITLE_", condition.conditionType);
+            ask("DIC_STORY_CONDITION_TYPE_DESCRIPTION_", condition.conditionType);
+        }
+    for (const auto& [code, dungeon] : tables.PartialData->InstanceDungeonTable)
+        ask("DIC_INSTANCE_DUNGEON_DIFFICULTY_", dungeon->difficulty);
+    for (std::uint32_t team = 1; team <= GameSettingsHelper::BattleFormationSettingTeamMax(); ++team)
+        ask("DIC_CHARACTER_TEAM_UNLOCK_CONDITION_STR_", team);
+    for (int score = 0; score < enum_norwendbattle_personalscore_type::end; ++score)
+        ask("DIC_KVB_PLYAER_SCORE_TYPE_LABEL_", score);
+    EXPECT_EQ(missing, std::set<std::string>());
 }
 
 TEST(GameSettings, LiveOnesFollowTheDataAndCachedOnesWait) {

@@ -17,7 +17,12 @@ void MarkedPortrait::Mark(const Component& icon, const std::string& name) {
     Mark(icon, name == user.Name ? user.AccountId : 0);
 }
 void MarkedPortrait::MarkLooks(const Component& icons) {
-    icons.GetObject().Require<MarkedPortrait>().isLook_ = true;
+    auto& mark = icons.GetObject().Require<MarkedPortrait>();
+    mark.isLook_ = true;
+    mark.SetEnabled(true);
+}
+void MarkedPortrait::MarkOwn(const Component& icons) {
+    icons.GetObject().Require<MarkedPortrait>().SetEnabled(false);
 }
 Shared<Texture> MarkedPortrait::Of(const Component& picture, const Shared<Texture>& own) {
     const auto* mark = picture.GetObject().FindAbove<MarkedPortrait>();

@@ -16,6 +16,7 @@ public:
     static void Mark(const Component& icon, const std::string& name);  // where no more is told of him
     // The player's own, where he compares their looks: each in the clothes that come with it.
     static void MarkLooks(const Component& icons);
+    static void MarkOwn(const Component& icons);  // the player's own, as they are now
     // What the picture shows, which may also be marked by what lies above it.
     static Shared<Texture> Of(const Component& picture, const Shared<Texture>& own);
 

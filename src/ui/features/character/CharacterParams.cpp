@@ -14,6 +14,7 @@
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Skills.h"
 #include "ui/features/sharing/UIShareButtons.h"
+#include "ui/features/skill/UISkillDetailWindow.h"
 #include "ui/features/skill/UISkillIconButton.h"
 #include "ui/features/skill/UISkillInfo.h"
 #include "ui/widgets/StatusIcons.h"
@@ -67,9 +68,11 @@ void CharacterParams::SkillSetUp() {
     std::set<std::uint64_t> forms;  // an evolution may lead back
     for (auto form = characterInfo_->Data; form && forms.insert(form->code).second;
          form = CharacterTableHelper::GetCharacterData(OrEmpty(form->evolution).characterCode, form->gender))
-        for (const auto& skill : SkillsOf(*form))
-            if (known.emplace(skill.code, skill.activeSkill).second)
-                AddSkill(skill, form != characterInfo_->Data);
+        for (auto& skill : SkillsOf(*form))
+            if (known.emplace(skill.code, skill.activeSkill).second) {
+                skill.comesWithRarity = form == characterInfo_->Data ? 0 : form->rarity;
+                AddSkill(skill, skill.comesWithRarity != 0);
+            }
     ComponentExtensions::DelayNextFrame(*this, {this, &CharacterParams::ResetSkills});
 }
 void CharacterParams::AddSkill(const SkillContainer& skill, bool locked) {
@@ -89,7 +92,8 @@ void CharacterParams::OpenDetails(const SkillContainer& skill) {
     UISkillInfo::OpenDetails(AnySkill::Of(skill), skill, characterInfo_, false);
 }
 void CharacterParams::OnLongTap(const SkillContainer& skill) {
-    balloonLabel->text = AnySkill::Of(skill).Name();
+    const std::string name = AnySkill::Of(skill).Name();
+    balloonLabel->text = skill.comesWithRarity ? name + ": " + UISkillDetailWindow::WhenItComes(skill) : name;
     UIUtility::SetActive(balloonObject, true);
 }
 void CharacterParams::OnReleased() {

@@ -116,19 +116,25 @@ void UICookingCharacterSelectWindow::ShowEntry(UICharacterCell& cell, const Entr
     const auto candidates = CandidatesOf(entry);
     const bool isOtherStyle =
         !candidates.empty() && candidates.front()->Data->baseCharacterCode != entry->LibraryData->code;
-    if (isOtherStyle)
-        cell.Initialize(entry, *NorwendData::INorwendItemData(*candidates.front()->Data).Icon);
-    else
-        cell.Initialize(entry);
+    cell.Initialize(entry);
+    cell.ShowAsOwn(isOtherStyle ? NorwendData::INorwendItemData(*candidates.front()->Data).Icon : entry->Data.Icon);
     cell.GetObject().name = candidates.empty() ? "" : candidates.front()->Name;
     cell.SetStatus(candidates.empty() ? Status::Close : Status::Open);
     cell.OnShowDetailWindow.Clear();
-    if (!candidates.empty())
-        cell.OnShowDetailWindow.Add(this, &UICookingCharacterSelectWindow::OnClickCell);
+    cell.OnShowDetailWindow.Add(this, &UICookingCharacterSelectWindow::OnClickCell);
+}
+
+static void TellMissing(std::uint64_t code) {
+    const auto hero = CharacterTableHelper::GetBaseCharacterData(code);
+    CommonDialogManager::Open_Ok(ItemInventoryModel::Get().HasCharacterByBaseCode(code)
+                                     ? TextOf("DIC_WHY_NOT_THIS_ONE")
+                                     : FormatText(TextOf("DIC_WHY_NOT_JOINED"), OrEmpty(hero).name));
 }
 
 void UICookingCharacterSelectWindow::OnClickCell(const Entry& entry) {
     const auto candidates = CandidatesOf(entry);
+    if (candidates.empty())
+        return TellMissing(entry->LibraryData->code);
     if (candidates.size() == 1)
         return Choose(candidates.front());
     if (!candidates.empty())

@@ -43,7 +43,8 @@ void UIFastForwardMenuCell::SetupPay(const TimedJob& job) {
     item_ = nullptr;
     Begin(job);  // which shows the price and its button, unless the job is done
     titleLabel->text = TextOf("DIC_FAST_FORWARD_IMMEDIATELY_COMPLETE_TITLE");
-    descriptionLabel->text = TextOf("DIC_FAST_FORWARD_IMMEDIATELY_COMPLETE_DESCRIPTION");
+    descriptionLabel->text =
+        TextOf(job.Timer->IsCompleted ? "DIC_FAST_FORWARD_DONE" : "DIC_FAST_FORWARD_IMMEDIATELY_COMPLETE_DESCRIPTION");
     countLabel->text = AmountText(ItemInventoryModel::Get().GetStoneCount());
     if (const auto stone = ItemInventoryModel::GetStoneData())
         uiIcon->Setup(*stone);
@@ -239,6 +240,8 @@ void UIFastForwardMenu::OnFrame() {
     for (const auto& [code, cell] : fastForwardItemCellDic) {
         if (isMoved)
             cell->Begin(job_);
+        if (isComplite && code == 0)
+            cell->SetupPay(job_);
         if (isComplite)
             cell->SetEnableButton(false);
     }

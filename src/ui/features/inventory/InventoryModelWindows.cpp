@@ -54,9 +54,11 @@ static void StartWarpTutorial() {
 static void TellWarpLevel(WindowBase& window) {
     const auto& shown = dynamic_cast<UIEvolutedNorwendPartsInfo&>(window);
     const auto facility = Zoz::NorwendFacilityTableHelper::GetItem(shown.ItemCode);
-    if (facility && facility->effectType == enum_norwendfacility_effect_type::world_map)
-        CommonDialogManager::Open_Ok(TextOf("DIC_NORWEND_FACILITY_WARP_LV_" + std::to_string(facility->level)),
-                                     &StartWarpTutorial);
+    if (!facility || facility->effectType != enum_norwendfacility_effect_type::world_map)
+        return;
+    const std::string news =
+        Zoz::StringTableHelper::Get("DIC_NORWEND_FACILITY_WARP_LV_" + std::to_string(facility->level));
+    CommonDialogManager::Open_Ok(news.empty() ? facility->description.Str() : news, &StartWarpTutorial);
 }
 void InventoryRequests::ShowEvolvedFacility(std::uint64_t itemCode, std::uint32_t serial) {
     using Window = UIEvolutedNorwendPartsInfo;

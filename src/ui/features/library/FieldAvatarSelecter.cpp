@@ -80,6 +80,14 @@ void LookSelecter::Show(Category category, bool withOthers) {
     libraryWindow->Setup(category);
 }
 
+// Whoever is dark or unknown can't be chosen.
+void LookSelecter::TellMissing(const Norwend::Models::CharacterLibraryData& entry) {
+    const auto character = CharacterTableHelper::GetBaseCharacterData(entry.LibraryData->code);
+    const bool isKnown = character && (entry.IsHero() || entry.Status != Status::Unknown);
+    CommonDialogManager::Open_Ok(isKnown ? FormatText(TextOf("DIC_WHY_NOT_JOINED"), character->name)
+                                         : TextOf("DIC_WHY_NOT_MET"));
+}
+
 void LookSelecter::ChooseLook(const Entry& entry) {
     WindowManager::CreateAndOpen<UICharacterRarityWindow>(
         {this, [=, this](UICharacterRarityWindow& window) { OnRarityWindow(window, entry); }});
@@ -152,6 +160,8 @@ FieldAvatarSelecter::FieldAvatarSelecter(UICharacterLibraryWindow& libraryWindow
 }
 
 void FieldAvatarSelecter::OnRefreshCell(const Entry& entry, UICharacterCell& cell) {
+    if (entry && entry->IsHero())
+        cell.ShowAsOwn(entry->Data.Icon);
     if (!entry || !entry->IsMonster() || entry->Status == Status::Unknown)
         return;
     const std::uint64_t code = entry->LibraryData->code;
@@ -180,10 +190,13 @@ void FieldAvatarSelecter::OnTapCell(const Entry& entry) {
     if (entry->IsHero()) {
         const auto styles =
             character ? ItemInventoryModel::List<Character>() : owned.FindCharactersByOriginalBaseCode(code);
-        return ChangeFieldAvatarToHero(styles.empty() ? character : styles.front());
+        const auto hero = styles.empty() ? character : styles.front();
+        return hero ? ChangeFieldAvatarToHero(hero) : TellMissing(*entry);
     }
-    if (!character || !entry->IsMonster() || !entry->HasAnyOpenedRarity || !OrEmpty(character->Data).selectableAvatar)
-        return;
+    if (!character)
+        return TellMissing(*entry);
+    if (!entry->IsMonster() || !entry->HasAnyOpenedRarity || !OrEmpty(character->Data).selectableAvatar)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_WHY_NOT_THIS_ONE"));
     beast_ = BestOf(code);
     ChooseLook(entry);
 }
@@ -348,6 +361,8 @@ ChangeMonsterAvatarSelecter::ChangeMonsterAvatarSelecter(UICharacterLibraryWindo
 void ChangeMonsterAvatarSelecter::OnTapCell(const Entry& entry) {
     if (entry->IsMonster() && entry->HasAnyOpenedRarity)
         ChooseLook(entry);
+    else
+        CommonDialogManager::Open_Ok(TextOf("DIC_WHY_NOT_MET"));
 }
 void ChangeMonsterAvatarSelecter::OnForm(Form form) {
     ChangeMonsterAvatar(form->name.Str(), form->code, 0);

@@ -23,6 +23,7 @@ protected:
     explicit LookSelecter(UICharacterLibraryWindow& libraryWindow);
     void Show(Norwend::Models::CharacterLibraryModel::LibraryCategory category, bool withOthers);
     virtual void OnTapCell(const Entry& entry) = 0;
+    static void TellMissing(const Norwend::Models::CharacterLibraryData& entry);
 
     void ChooseLook(const Entry& entry);
     virtual void OnForm(Form form) = 0;

@@ -94,10 +94,12 @@ UICharacterCell::Status UICharacterCell::ShowBeast() {
     return Status::Open;
 }
 
-void UICharacterCell::Initialize(const Entry& entry, const NorwendData::IconData& overrideCharaIcon) {
-    Initialize(entry);
-    if (overrideCharaIcon.code)
-        characterIcon->Set(overrideCharaIcon);
+void UICharacterCell::ShowAsOwn(Ptr<const NorwendData::IconData> icon) {
+    MarkedPortrait::MarkOwn(*characterIcon);
+    characterIcon->Set(icon);
+    const auto hero = CharacterTableHelper::GetBaseCharacterData(Data->LibraryData->code);
+    ShowStyles(Norwend::Models::ItemInventoryModel::Get().IsShowSelectStyleButton(OrEmpty(hero).originalBaseCode),
+               false);
 }
 
 void UICharacterCell::SetStatus(Model::LibraryDataStatus status) {

@@ -22,7 +22,8 @@ public:
     Event<const Entry&> OnShowDetailWindow;
 
     void Initialize(const Entry& entry);  // null: an empty place
-    void Initialize(const Entry& entry, const NorwendData::IconData& overrideCharaIcon);
+    // Where he is chosen, not read about: in what he wears now, and of styles only those that the player has.
+    void ShowAsOwn(Ptr<const NorwendData::IconData> icon);
     void SetStatus(Model::LibraryDataStatus status);
     void SetOwnerCharacterIcon(std::uint32_t iconType, std::uint32_t iconCode);
     void DisableStyleIcon() { ShowStyles(false, false); }

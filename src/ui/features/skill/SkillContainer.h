@@ -6,6 +6,7 @@ struct SkillContainer {
     std::uint64_t code = 0;                      // as shown: equipment may lend it
     std::uint64_t codeRank5 = 0, codeRank6 = 0;  // what equipment of these rarities would lend; in the collection only
     int animaEnhancedTimes = 0;
+    int comesWithRarity = 0;   // the evolution that brings it; 0 where it's there already, or isn't told
     bool normalSkill = false;  // which is an active one, too
     bool activeSkill = false, ancientSkill = false, passiveSkill = false;
 };

@@ -40,6 +40,13 @@ void UISkillDetailWindow::Begin(std::uint32_t characterSerial, Shared<const Char
     UIUtility::SetActive(adjustLevelWidget, canAdjust);
     UIUtility::SetActive(equipmentSkillSelectWidget, canAdjust && container);
     UIUtility::SetActive(counterSkillRoot, false);
+    const bool isLocked = container && container->comesWithRarity;
+    UIUtility::SetActive(comesWithLabel, isLocked);
+    if (isLocked)
+        UIUtility::SetLabelText(comesWithLabel, WhenItComes(*container));
+}
+std::string UISkillDetailWindow::WhenItComes(const SkillContainer& locked) {
+    return FormatText(TextOf("DIC_SKILL_COMES_WITH_RARITY"), locked.comesWithRarity);
 }
 
 const UISkillDetailWindow::Character* UISkillDetailWindow::Owner() const {

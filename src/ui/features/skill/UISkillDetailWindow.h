@@ -26,6 +26,9 @@ public:
     BoundList<Button> skillDetailButtons{"skillDetailButtons", 0};         // the skill itself, and its two forms
     BoundList<SceneObject> skillDetailSelected{"skillDetailSelected", 0};  // marks the one that is shown
 
+    Bound<Label> comesWithLabel{"comesWithLabel", Absent};
+
+    static std::string WhenItComes(const SkillContainer& locked);
     void SetUpSkill(Skill selectedSkillData, std::uint32_t characterSerial, Shared<const Character> info,
                     const Container& skillContainer);
     void SetUpSkillLibrary(Skill selectedSkillData, std::uint32_t characterSerial, Shared<const Character> info,

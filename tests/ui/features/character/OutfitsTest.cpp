@@ -7,6 +7,7 @@
 #include "engine/KeyCode.h"
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "engine/WidgetBounds.h"
 #include "masterdata/CharacterData.h"
@@ -26,6 +27,7 @@
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
 #include "ui/features/character/CostumeCell.h"
@@ -36,6 +38,7 @@
 #include "ui/features/character/UISelectCharacterStyle.h"
 #include "ui/features/hud/UIUserInformationCharacterWindow.h"
 #include "ui/features/shop/UIPurchaseConfirmDialog.h"
+#include "ui/features/skill/UISkillIconButton.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIModelViewManager.h"
@@ -370,6 +373,13 @@ TEST_F(OutfitsTest, SomebodyJoins) {
     Input::TouchEnds(0);
     Wait(1);
     EXPECT_FALSE(IsSeen("messageObject"));
+    const auto skills = ui.FindAllBelow<UISkillIconButton>();
+    ASSERT_FALSE(skills.empty());
+    Tap(skills.back()->GetObject());
+    Wait(0.5f);
+    EXPECT_TRUE(IsTextSeen(ui, FormatText(TextOf("DIC_SKILL_COMES_WITH_RARITY"), 5)));
+    WindowManager::Close(WindowIndex::PassiveSkillDetailWindow);
+    Wait(0.5f);
     Press("CharacterParams.OnClickClose");
     EXPECT_EQ(Told(), TextOf("DIC_CHARACTER_JOIN_INHERITANCE_BUGED"));
 }

@@ -5,6 +5,7 @@
 #include "masterdata/DataUtility.h"
 #include "masterdata/QuestData.h"
 #include "masterdata/StackItem.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Quests.h"
 #include "models/hud/ListedFeeds.h"
 #include "models/login/UserFlagModel.h"
@@ -410,6 +411,7 @@ TEST_F(FeedListTest, WhoWantsAJobSoonerSeesItsEndWhateverMakesTheListAnew) {
             server.sender.A2C_send_feed_info({}, 0);
         Frames(2);
         EXPECT_EQ(TextsOf(ui, "completionTimeLabel"), "00:00|");
+        EXPECT_TRUE(IsTextSeen(ui, Norwend::Zoz::TextOf("DIC_FAST_FORWARD_DONE")));
     }
 }
 

@@ -447,6 +447,19 @@ TEST_F(LibraryDetailTest, WhoHasNoBeastReadsHowOneJoins) {
     EXPECT_TRUE(IsTextSeen(ui, TextOf("DIC_CHARACTER_SERVANT_NO_BEASTS")));
 }
 
+TEST_F(LibraryDetailTest, WhoeverCantWalkForThePlayerSaysWhy) {
+    auto& owned = ItemInventoryModel::Get().CharacterInventoryInfoDic;
+    owned.Clear();
+    FieldAvatarSelecter::Choose();
+    Wait(0.5f);
+    for (auto* cell : ui.FindAllBelow<UICharacterCell>())
+        if (cell->Data && cell->Data->LibraryData->code == kRowan) {
+            EXPECT_FALSE(cell->styleExistIcon->IsActive()) << "there's no choice between them";
+            Tap(cell->GetObject());
+        }
+    EXPECT_EQ(Told(), FormatText(TextOf("DIC_WHY_NOT_JOINED"), "Rowan"));
+}
+
 TEST_F(LibraryDetailTest, TheWagonStaysWhenTheCompanionDoesnt) {
     GameConfig& config = Config::GetGameConfig();
     config.CreateFieldServant.SetValue(0);

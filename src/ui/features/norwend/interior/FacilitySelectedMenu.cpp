@@ -18,6 +18,7 @@
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
+#include "ui/features/norwend/parts/NorwendGrowth.h"
 #include "ui/features/norwend/parts/UINorwendPartsEvolutionConfirmation.h"
 #include "ui/features/norwend/parts/UINorwendPartsInfo.h"
 #include "ui/features/norwend/parts/UINorwendPartsReinforcedMenu.h"
@@ -111,8 +112,10 @@ void FacilitySelectedMenu::OnSelectedMenuClickBuildUp() {
     if (!next)
         return;
     if (OrEmpty(Editor().floors->NorwendLevelData()).level < next->evolitionUnlockNorwendLevel) {
+        const std::string growth = TellHowToGrow();
         CommonDialogManager::Open_Ok(
-            FormatText(TextOf("DIC_NORWEND_FACILITY_LOCK_MESSAGE_FORMAT"), next->evolitionUnlockNorwendLevel));
+            FormatText(TextOf("DIC_NORWEND_FACILITY_LOCK_MESSAGE_FORMAT"), next->evolitionUnlockNorwendLevel) +
+            (growth.empty() ? "" : "\n" + growth));
         return;
     }
     Editor().guide->SetRecommendation(false);

@@ -56,6 +56,7 @@ void UINorwendPartsEvolutionConfirmation::Set(std::uint32_t serial, std::uint64_
     if (const auto part = NorwendPartsTableHelper::GetItem(itemCode)) {
         const auto next = NorwendPartsTableHelper::GetItem(part->evolutionCode);
         UIUtility::SetActive(collectTimeObj, false);
+        UIUtility::SetActive(gainLabel, false);
         Show(*part, next ? *next : *part);
         NeedItemListUpdate(part->evolutionCostCode, CampaignType::NorwendParts, part->category);
     } else if (const auto facility = NorwendFacilityTableHelper::GetItem(itemCode)) {
@@ -63,6 +64,9 @@ void UINorwendPartsEvolutionConfirmation::Set(std::uint32_t serial, std::uint64_
         UIUtility::SetActive(collectTimeObj, true);
         timeLabel->text = HoursMinutesSeconds("DIC_EVOLUTION_CONFIM_TIME_FORMAT", facility->evolutionTime);
         Show(*facility, next ? *next : *facility);
+        UIUtility::SetActive(gainLabel, static_cast<bool>(next));
+        UIUtility::SetLabelText(gainLabel,
+                                OrEmpty(next).description.Str() + "\n" + TextOf("DIC_EVOLUTION_CONFIM_RAISES_WAGON"));
         NeedItemListUpdate(facility->evolutionCostCode, CampaignType::NorwendFacility,
                            static_cast<std::uint64_t>(facility->effectType));
     }

@@ -48,6 +48,7 @@ private:
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};
     Bound<Label> itemNameLabel{"itemNameLabel"}, beforeLvLabel{"beforeLvLabel"}, afterLvLabel{"afterLvLabel"},
         afterMaxLvLavel{"afterMaxLvLavel"};
+    Bound<Label> gainLabel{"gainLabel", Absent};  // what the next level of a facility is good for
     Bound<SceneObject> subListItemGrid{"subListItemGrid"}, itemCountGrid{"itemCountGrid"};
     Template<UINorwendPartsEvolutionConfirmationListItem> subListItemTemplate{"subListItemTemplate"};
     Template<UIRequirementItemCell> itemCountTemplate{"itemCountTemplate"};

@@ -569,7 +569,8 @@ TEST_F(FacilityEditTest, WhatASmithyNeedsToGrowCanBeLookedUpWhileItWorks) {
     editor->SelectFacilityObject(Type::product_equipment);
     Step(0.5f);
     Press("FacilitySelectedMenu.OnSelectedMenuClickBuildUp");
-    EXPECT_EQ(Told(), FormatText(TextOf("DIC_NORWEND_FACILITY_LOCK_MESSAGE_FORMAT"), 2));  // for this one
+    EXPECT_EQ(Told(), FormatText(TextOf("DIC_NORWEND_FACILITY_LOCK_MESSAGE_FORMAT"), 2) + "\n" +
+                          FormatText(TextOf("DIC_NORWEND_MENU_LEVEL_RISES"), "Gold Mine"));  // for this one, and how
 }
 
 TEST_F(FacilityEditTest, AnUpgradeIsMarkedOnlyWhenItCanBeMadeAlsoInTheFirstMenu) {
