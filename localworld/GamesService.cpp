@@ -100,7 +100,7 @@ std::string GamesService::ShowPage(const std::string& device) const {
     std::string done, others;
     for (const Achievement& one : achievements_)
         (own.contains(one.key) ? done : others) += "<li>" + one.description + "\n";
-    return "<!doctype html><meta charset=utf-8><title>Norwend</title><body>\n<h1>Your medals on this "
+    return "<!doctype html><meta charset=utf-8><title>Device medals</title><body>\n<h1>Your medals on this "
            "device</h1>\n<p>Your device keeps a medal for each of these deeds, just to be proud of. "
            "Rewards come with Achievements, in your menu.</p>\n<p>" +
            std::to_string(own.size()) + " of " + std::to_string(achievements_.size()) + "\n" +

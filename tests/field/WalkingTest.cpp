@@ -15,6 +15,8 @@
 #include "protocol/battle_playerinformation_struct.h"
 #include "protocol/vector3_struct.h"
 #include "tests/field/FieldGame.h"
+#include "ui/features/hud/UIFieldMarks.h"
+#include "ui/widgets/Active3DUIRoot.h"
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WaitOverlay.h"
 
@@ -106,6 +108,28 @@ TEST_F(WalkingTest, ATapOnTheFieldCountsAsSoonAsHeMayWalk) {
         Step(2);
         EXPECT_EQ(Gone() > 2, counts);
     }
+}
+
+// He taps its ring, before which a villager stands.
+TEST_F(WalkingTest, WhoeverIsLedSomewhereGoesThereByATapOnItsRing) {
+    InputControl::makeInstance();
+    field->Movement->InitializeInteractive();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    const Vector3 self = field->Self->GetObject().Position(), place = self + Vector3(6, 0, 0);
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.tag = "MainCamera";
+    const auto& camera = eye.Add<Camera>();
+    eye.SetPosition(place + Vector3(0, 5, -8));
+    eye.LookAt(place);
+    server.sender.A2C_block_pop_object({records.villagers[0]});
+    Step(1);
+    Find(records.villagers[0].baseinformatin.objectid)->GetObject().SetPosition(place + Vector3(0, 0, -0.8f));
+    auto& goal = scene.Root().AddChild("Goal");
+    goal.SetPosition(place);
+    UIFieldMarks::Find()->LeadTo(goal);
+    InputControl::GetInstance()->ScreenTapped.Raise(nullptr, Vector2(camera.WorldToScreenPoint(place)));
+    Step(4);
+    EXPECT_LT(Distance(field->Self->GetObject().Position().Flat(), place.Flat()), 0.5f);
 }
 
 // What he can't change either he isn't asked for without end.

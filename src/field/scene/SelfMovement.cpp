@@ -154,6 +154,26 @@ static std::optional<Vector3> TouchedPassage(const Ray& ray, const SceneObject& 
     return std::nullopt;
 }
 
+// Whoever is led somewhere means that place by its ring, even if a villager stands before it.
+static std::optional<Vector3> TouchedGoal(const Ray& ray) {
+    constexpr float kRing = 1.2f, kAbove = 0.5f;
+    const auto marks = UIFieldMarks::GetInstance();
+    const auto goal = marks ? marks->Goal() : nullptr;
+    if (!goal || ray.direction.y >= 0)
+        return std::nullopt;
+    const Vector3 place = goal->Position();
+    const float way = (place.y - ray.origin.y) / ray.direction.y;
+    const auto covers = [](const RaycastHit& hit) {
+        const auto* owner = OwnerOf(hit.GetObject());
+        return !owner || owner->IsEnemy() || owner->IsNorwend();
+    };
+    const bool isMeant = way > kAbove && Distance(ray.origin + ray.direction * way, place) <= kRing;
+    return isMeant && std::ranges::none_of(Physics::RaycastAll(ray, way - kAbove, LayerUtility::MapCollision | kPeople),
+                                           covers)
+               ? std::optional(place)
+               : std::nullopt;
+}
+
 // A bridge's railings are drawn with gaps: through them the finger means its planks.
 static std::optional<Vector3> TouchedGround(Ray ray) {
     constexpr float kThin = 0.4f, kBehind = 0.01f, kSteepest = 0.7f;
@@ -266,6 +286,8 @@ void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     const bool isBehindFaded = IsBehindFaded(ray);
     if (const auto meant = MeantBy(ray, position, field_))
         TouchSomebody(*meant);
+    else if (const auto goal = TouchedGoal(ray))
+        WalkAlong(WayTo(*goal).value_or(std::vector{*goal}));
     else if (const auto passage = TouchedPassage(ray, field_.Self->GetObject()))
         WalkAlong(WayTo(*passage).value_or(std::vector{*passage}));  // no walk that would go on behind it
     else if (const auto behind = isBehindFaded ? FirstSeen(ray, kPeople) : std::nullopt)

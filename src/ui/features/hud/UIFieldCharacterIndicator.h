@@ -16,6 +16,7 @@ class UIFieldCharacterIndicator : public NorwendBehaviour {
 public:
     void SetTarget(Norwend::Zoz::FieldObjectData& target);
     void LeadTo(Ref<SceneObject> goal);  // null: he is there
+    Ref<SceneObject> Goal() const { return goal_; }
     // To notices, rather along the border than into the picture. Names then give way to it.
     void GiveWay(std::vector<Rect>& covered);
     std::optional<Vector3> LeadsFrom(Vector2 finger) const;  // to whom, if the finger is on it

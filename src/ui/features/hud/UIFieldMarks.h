@@ -15,6 +15,7 @@ public:
     void Point(Norwend::Zoz::FieldObjectData& player);                      // where he is, once he is out of sight
     void LeadTo(Ref<SceneObject> goal) { goal_->LeadTo(std::move(goal)); }  // while it is out of sight; null: no more
     void Follow(Norwend::Zoz::NorwendFieldData& norwend);
+    Ref<SceneObject> Goal() const { return goal_->Goal(); }  // null: he isn't led anywhere
     bool IsBeforeRaidBoss() const;
     // Whose name the player touches there. Those of wagons let his finger through, and bosses' plates are buttons.
     Ref<Norwend::Zoz::FieldObjectData> NamedAt(Vector2 pixels) const;

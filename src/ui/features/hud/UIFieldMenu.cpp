@@ -123,7 +123,7 @@ void UIFieldMenu::UpdateMenuBadge() {
 
 // The rest of the screen stays where it is: each part keeps to its corner. On a phone nobody could read much less.
 static void Shrink(SceneObject& part, bool isSmall) {
-    const float small = Display::IsUpright() ? 0.8f : 0.7f;
+    const float small = Display::IsUpright() ? 0.9f : 0.7f;
     part.SetLocalScale(isSmall ? Vector3(small, small, 1) : Vector3::One());
     Box::ContentChanged(part);
 }

@@ -98,8 +98,10 @@ void NorwendGuide::UpdateRecommendedNavigation() {
         WindowManager::IsActiveWindow(WindowIndex::TutorialNorwendExterior) || !IsInFront())
         return;
     const Step step = isRecommended_ ? NextStep() : Step();
-    if (step.target && step.target != RecommendedNavigationTarget)
+    if (step.target && step.target != RecommendedNavigationTarget) {
         SayLine(step);
+        isSpeaking_ = true;
+    }
     RecommendedNavigationTarget = step.target;
     ShowFinger(step);
 }
@@ -127,6 +129,10 @@ void NorwendGuide::ShowFinger(const Step& step) {
         finger.SetPosition(place);
 }
 
+void NorwendGuide::FallSilent() {
+    if (std::exchange(isSpeaking_, false))
+        WindowManager::Close(WindowIndex::RealTimeTalkBalloon);
+}
 void NorwendGuide::SayLine(const Step& step) const {
     const auto norwend = PersonOfNorwend();
     const auto lines = RealTimeTalkTableHelper::GetData(norwend ? norwend->series : 0, step.talk);

@@ -44,6 +44,7 @@ protected:
     void ChangeRecommendationTarget();   // which stays while he leads there
     void UpdateRecommendedNavigation();  // each frame; not while a window lies over the room
     void ShowFinger(const Step& step);
+    void FallSilent();  // his words to the finger would lie over something
 
     PlacedModel guide_{"Recommendation", "Pos"};
     Bound<SceneObject> RecommendationUIRoot{"RecommendationUIRoot"};
@@ -58,5 +59,5 @@ private:
     Ref<UINorwendFacilityRecommendationInfo> balloon_;
     Ref<UIFingerNavigation> RecommendedNavigation;
     Ref<SceneObject> RecommendedNavigationTarget;
-    bool isRecommended_ = false, hasTarget_ = false, isFingerAsked_ = false;
+    bool isRecommended_ = false, hasTarget_ = false, isFingerAsked_ = false, isSpeaking_ = false;
 };

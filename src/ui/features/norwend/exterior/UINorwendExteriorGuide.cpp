@@ -46,8 +46,7 @@ void UINorwendExteriorGuide::OnFrame() {
         Load();
     const bool isHidden = Editor().IsListShown();  // the finger would lie over the list
     UIUtility::SetActive(RecommendationUIRoot, !isHidden);
-    if (!isHidden)
-        UpdateRecommendedNavigation();
+    isHidden ? FallSilent() : UpdateRecommendedNavigation();
 }
 
 // ---- What he recommends: what the player lacks, or can make better. The smallest number comes first.
