@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kAdult = 20;                                              // younger buyers ask their parents
 constexpr int kYoungAge = 16, kYoungLimit = 5000, kMinorLimit = 20000;  // of a month
-constexpr std::chrono::minutes kTokenLife{1};
+constexpr std::chrono::minutes kTokenLife{10};
 
 struct Account {
     std::uint32_t id = 0;
@@ -407,12 +407,19 @@ WebAnswer Accounts::AnswerCompanion(const WebRequest& request) {
     });
 }
 
-// The page of that name, else the one above it: "help/kitchen/7" is about the kitchen. The news for others.
+// The page of that name, wherever the link stood ("news/help"), else the one above it: "help/kitchen/7" is about the
+// kitchen. The news for others.
 static std::string WrittenPage(const std::string& path) {
     const auto pages = AppFolders::Content() / "online" / "pages";
+    const auto exists = [&](const std::string& name) {
+        return AppFolders::IsSafe(name) && std::filesystem::exists(pages / (name + ".html"));
+    };
+    for (std::size_t slash = 0; slash != path.npos; slash = path.find('/', slash + 1))
+        if (const std::string name = path.substr(slash + 1); exists(name))
+            return Files::Read(pages / (name + ".html"));
     for (std::string name = path.substr(std::min<std::size_t>(1, path.size())); AppFolders::IsSafe(name);
          name.pop_back())
-        if (std::filesystem::exists(pages / (name + ".html")))
+        if (exists(name))
             return Files::Read(pages / (name + ".html"));
     return Files::Read(pages / "news.html");
 }
@@ -438,9 +445,12 @@ WebAnswer Accounts::AnswerPage(const WebRequest& request) {
         if (request.path.starts_with(entry)) {
             const Account& account = book_->Consume(book_->exportTokens, request.path.substr(entry.size()));
             const std::string token = Book::Issue(book_->restoreTokens, account.id);
-            return {head + "<h1>Your account</h1><p>For one minute this token moves it to another device:<p><code>" +
-                        token + "</code><p><a href=\"/account" + back + token + "\">Move it to the running game</a>",
-                    200, "text/html"};
+            return {
+                head +
+                    "<h1>Your account</h1><p>For ten minutes this transfer code moves it to another device:<p><code>" +
+                    token + "</code><p><a href=\"/account" + back + token +
+                    "\">Use the code in the game that is open here</a>",
+                200, "text/html"};
         }
     } catch (const ServiceError& error) {
         return {head + "<p>This link has expired. Please open it from the game again.", 400, "text/html"};
@@ -452,11 +462,8 @@ WebAnswer Accounts::AnswerPage(const WebRequest& request) {
     if (request.path == "/auth/quorvelink/restore_token/ingame")
         return {head +
                     "<h1>Moving an account</h1><p>Open your account page from the game on the old device, and type "
-                    "the token that it shows into the game on this one.",
+                    "the transfer code that it shows into the game on this one.",
                 200, "text/html"};
-    if (request.path == "/contact")
-        return {head + "<h1>Contact</h1><p>This world runs on your own device, and nobody answers letters here.", 200,
-                "text/html"};
     if (const std::string lottery = "/lottery"; request.path.starts_with(lottery))
         return {LotteryPage(std::strtoull(request.path.c_str() + lottery.size(), nullptr, 10)), 200, "text/html"};
     return {WrittenPage(request.path), 200, "text/html"};
