@@ -33,7 +33,7 @@ float NorwendFight::RiseAt(const Place& place, float usual) const {
 }
 // Nobody comes inside another wagon or a hill: beside the others, on ground as high as that of his place.
 void NorwendFight::StepAside(Object& comer) const {
-    constexpr float kRoom = 7, kStep = 2.5f;
+    constexpr float kRoom = 7.5f, kStep = 2.5f;
     auto& place = comer.base.position;
     const float height = GroundAt(place);
     const auto isFree = [&](const Place& there) {

@@ -50,6 +50,12 @@ protected:
               "CommonDialog.Yes", "UIDramaQuestionListItem.OnClickItem", "UIDrama.OnClickSkip"})
             Press(button);
     }
+    bool IsPointedOutOfSight() {
+        const auto marks = scene.FindAll<UIFieldCharacterIndicator>();
+        return std::ranges::any_of(marks, [](const auto* mark) {
+            return mark->GetObject().FindDescendant("offscreenIndicator")->IsActiveInHierarchy();
+        });
+    }
     void BeLedElsewhere() {
         world.Tell("field move");
         EXPECT_TRUE(Until([&] { return IsSeen("UISceneLoading"); })) << Shown();
@@ -175,12 +181,7 @@ TEST_F(StoriesTest, AWayToAVillagerOutlastsABattleButNotThePlace) {
 }
 
 TEST_F(StoriesTest, WhoeverWalksPastTheLineSeesWhereItLeads) {
-    const auto isPointedAt = [this] {
-        const auto marks = scene.FindAll<UIFieldCharacterIndicator>();
-        return std::ranges::any_of(marks, [](const auto* mark) {
-            return mark->GetObject().FindDescendant("offscreenIndicator")->IsActiveInHierarchy();
-        });
-    };
+    const auto isPointedAt = [this] { return IsPointedOutOfSight(); };
     auto& self = FieldManager::GetInstance()->Self->GetObject();
     world.Tell("tutorial 2");
     const auto line = [&] {
@@ -195,6 +196,54 @@ TEST_F(StoriesTest, WhoeverWalksPastTheLineSeesWhereItLeads) {
     EXPECT_TRUE(Until(isPointedAt)) << Shown();
     self.SetPosition(goal);
     EXPECT_TRUE(Until([&] { return !line() && !isPointedAt(); })) << Shown();
+}
+
+// On a narrow screen he stands beside the picture, from where some come.
+TEST_F(StoriesTest, WhoeverHasFoundHisFirstOpponentSeesHimUntilTheyFight) {
+    constexpr std::uint32_t kBeforeHim = 203;
+    Display::SetSize({540, 1170});
+    world.Tell("field alone");
+    world.Tell("tutorial 4");
+    ASSERT_TRUE(Until([&] { return IsSeen("UIFieldMoveTutorial"); })) << Shown();
+    const auto self = []() -> auto& {
+        return FieldManager::GetInstance()->Self->GetObject();
+    };
+    for (const auto& location : BlockManager::GetInstance()->ActiveEventLocationList)
+        if (location->rectInfo.eventID == kBeforeHim)
+            self().SetPosition(location->rectInfo.gameObj->Position());
+    ASSERT_TRUE(Until([&] { return !IsSeen("UIFieldMoveTutorial"); })) << Shown();
+    std::vector<Vector3> opponents;
+    for (const auto& [id, one] : FieldManager::GetInstance()->CharacterList)
+        if (one && one->IsEnemy())
+            opponents.push_back(one->GetObject().Position());
+    ASSERT_FALSE(opponents.empty());
+    const Vector3 nearest =
+        *std::ranges::min_element(opponents, {}, [&](Vector3 place) { return Distance(place, self().Position()); });
+    self().SetPosition(self().Position() * 2 - nearest);  // he has strayed a little
+    const auto isInSight = [&] {
+        const Vector3 place = Camera::Main()->WorldToViewportPoint(nearest);
+        return place.z > 0 && place.x > 0.1f && place.x < 0.9f && place.y > 0 && place.y < 1;
+    };
+    const auto lookAway = [&] {
+        CameraUtil::Control<FieldCameraControl>()->SetHorizontalAngle(
+            Places::Yaw(self().Position(), nearest).value_or(0) + 90);
+        Frame();
+        Frame();
+    };
+    lookAway();
+    EXPECT_FALSE(isInSight());
+    EXPECT_TRUE(Until(isInSight)) << Shown();
+    EXPECT_FALSE(IsPointedOutOfSight());
+    for (int frames = 0; frames < 40; ++frames)  // the camera comes to rest
+        Frame();
+    lookAway();
+    EXPECT_TRUE(Until([&] { return IsPointedOutOfSight(); })) << Shown();
+    world.Tell("battle start 1001");
+    ASSERT_TRUE(Until([&] { return IsSeen("UIBattleMain"); })) << Shown();
+    world.game.players.Connected().at(0)->sender.A2C_battle_result_force_end(0);
+    ASSERT_TRUE(Until([&] { return IsInField() && !IsSeen("UISceneLoading"); })) << Shown();
+    lookAway();
+    EXPECT_FALSE(IsPointedOutOfSight());
 }
 
 TEST_F(StoriesTest, ThePlayerNeverHidesTheLineThatHeIsToFollow) {

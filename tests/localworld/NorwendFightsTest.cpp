@@ -273,7 +273,7 @@ TEST_F(NorwendTrafficTest, NobodyDrivesThroughAnother) {
         fight.Enter(LocalWorld::kResidents[0], team);
     fight.Begin();
     fight.StartCountDown();
-    const norwendbattle_object_position_sturct own{.objectid = kOwn, .position = {10, 1, -22, 90}};
+    const norwendbattle_object_position_sturct own{.objectid = kOwn, .position = {12, 1, -22, 90}};
     fight.Move(player, own);
     OnSteps({own});
     frameSeconds = 0.1f;

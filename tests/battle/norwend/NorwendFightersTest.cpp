@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "art/Wagons.h"
 #include "battle/norwend/NorwendBattleInput.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
 #include "battle/norwend/characters/WagonBody.h"
@@ -313,6 +314,20 @@ TEST_F(NorwendHandTest, TwoFingersDriveAndFireAndTurn) {
     battle->Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Drama, false);
     Step();
     EXPECT_FALSE(isFiring);
+}
+
+// What is seen of two houses back to back touches no later than their bodies do.
+TEST(WagonBodyTest, ReachesToTheEndsOfTheWagon) {
+    float back = 0, front = 0;
+    for (const auto& mesh : {Wagons::MakeBase(), Wagons::MakeHouse(2)})
+        for (const Vector3& vertex : mesh->vertices) {
+            back = std::min(back, vertex.z);
+            front = std::max(front, vertex.z);
+        }
+    constexpr float kEaves = 0.2f;
+    const WagonBody body({}, 0);
+    EXPECT_GT(body.WayOutOf({{0, 0, 2 * (back + kEaves)}, 180}).Length(), 0) << back;
+    EXPECT_GT(body.WayOutOf({{0, 0, 2 * (front - kEaves)}, 180}).Length(), 0) << front;
 }
 
 // The friend stands ahead of him, across his way; later he drives at him.

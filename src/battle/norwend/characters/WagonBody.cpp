@@ -1,6 +1,6 @@
 #include "WagonBody.h"
 
-static constexpr float kRadius = 1.35f, kFront = 2.6f, kBack = -0.85f;
+static constexpr float kRadius = 1.35f, kFront = 2.6f, kBack = -1.95f;
 
 WagonBody::WagonBody(Vector3 place, float yaw) {
     const Vector3 ahead = Quaternion::Euler(0, yaw, 0) * Vector3(0, 0, 1);

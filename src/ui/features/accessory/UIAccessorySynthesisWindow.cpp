@@ -111,7 +111,9 @@ void UIAccessorySynthesisWindow::ShowPrice() {
     UIUtility::SetLabelText(currencyLabel, AmountText(owned));
     const bool isFilled = model.IsSynthesisMode() && model.IsEnabledSynthesis();
     WhyGrey::EnableButton(confirmButton, isPayable && isFilled,
-                          isFilled ? "DIC_WHY_LACKING" : "DIC_WHY_CHOOSE_MATERIALS");
+                          isFilled                      ? "DIC_WHY_LACKING"
+                          : model.SelectedmaterialNum() ? "DIC_WHY_CHOOSE_MORE"
+                                                        : "DIC_WHY_CHOOSE_MATERIALS");
 }
 
 void UIAccessorySynthesisWindow::OnClickCell(std::uint32_t index) {

@@ -77,7 +77,8 @@ void UIAnimaSynthesisWindow::UpdateSynthesisableState() {
     currentMaterialNumLabel->text = AmountText(material->UseCount());
     requireMaterialNumLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), OrEmpty(convertData_).requiredNumber);
     UIUtility::SetLabelColor(currentMaterialNumLabel, isEnabled ? enoughColor : requireColor);
-    WhyGrey::EnableButton(confirmButton, isEnabled, "DIC_WHY_CHOOSE_MATERIALS");
+    WhyGrey::EnableButton(confirmButton, isEnabled,
+                          material->UseCount() ? "DIC_WHY_CHOOSE_MORE" : "DIC_WHY_CHOOSE_MATERIALS");
 }
 void UIAnimaSynthesisWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
     UpdateResultItem(material->IconItemCode());

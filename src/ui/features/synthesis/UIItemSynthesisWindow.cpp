@@ -261,7 +261,7 @@ void UIItemSynthesisWindow::UpdateSynthesisableState() {
     UIUtility::SetLabelColor(currentMaterialNumLabel, isEnough ? enoughColor : requireColor);
     UIUtility::SetLabelColor(priceNum, isPaid ? enoughColor : requireColor);
     confirmButtonLabel->text = TextOf(isEnough && !isPaid ? "DIC_CMN_GOLD" : "DIC_INVENTORY_CELL_BUTTON_MERGE");
-    WhyGrey::EnableButton(confirmButton, isEnough, "DIC_WHY_CHOOSE_MATERIALS");
+    WhyGrey::EnableButton(confirmButton, isEnough, HasMaterials() ? "DIC_WHY_CHOOSE_MORE" : "DIC_WHY_CHOOSE_MATERIALS");
     WhyGrey::EnableButton(recommendButton, HasMaterials(), "DIC_WHY_CHOOSE_FIRST_MATERIAL");
 }
 

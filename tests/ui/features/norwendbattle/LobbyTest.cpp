@@ -1,5 +1,6 @@
 #include "core/ServerTime.h"
 #include "engine/InputField.h"
+#include "engine/Label.h"
 #include "engine/Slider.h"
 #include "masterdata/NorwendBattleGameData.h"
 #include "masterdata/TextOf.h"
@@ -17,6 +18,7 @@
 #include "ui/features/norwendbattle/rooms/NorwendBattleMatchingWindow.h"
 #include "ui/features/norwendbattle/rooms/NorwendBattleRoomChat.h"
 #include "ui/features/norwendbattle/rooms/NorwendBattleRoomCreateWindow.h"
+#include "ui/features/norwendbattle/rooms/NorwendBattleRoomWindow.h"
 #include "ui/features/norwendbattle/rooms/UINorwendBattleLobbyRoomMemberCell.h"
 #include "ui/windows/CommunicationWaiting.h"
 
@@ -95,6 +97,22 @@ TEST_F(RoomTest, ShowsWhoIsThereAlsoWhenItGetsLarger) {
     room.members = {Member(kSelf), Member(9), Member(10), Member(11)};
     Update();
     EXPECT_EQ(Places(), "7 9 10 11 ");
+}
+
+TEST_F(RoomTest, SaysWhoMayComeInNow) {
+    const auto words = [this] {
+        return ui.FindDescendant("publicOptionLabel")->Get<Label>().text.Get() + ", " +
+               ui.FindDescendant("permitJoinOptionLabel")->Get<Label>().text.Get();
+    };
+    Enter();
+    const std::string open = words();
+    room.optionvalue = {0, 0, 1, 0};
+    Update();
+    const std::string hidden = words();
+    room.optionvalue = {0, 0, 1, 1};
+    Update();
+    EXPECT_EQ(open + "; " + hidden + "; " + words(), "Listed, Join freely; Private, Join freely; Private, Ask to join");
+    ExpectReadableAnywhere(WindowManager::GetWindow<NorwendBattleRoomWindow>()->GetObject());
 }
 
 TEST_F(RoomTest, HasItsOwnChatAlone) {

@@ -94,6 +94,14 @@ TEST_F(ItemSynthesisTest, AnotherMaterialFillsThePlaceThatItWasPickedFor) {
     EXPECT_EQ(Counts(window), (std::vector<int>(5)));
 }
 
+TEST_F(ItemSynthesisTest, WhoeverHasChosenTooFewIsNotToldToBegin) {
+    Have({{kOre, 4}});
+    const auto& window = Begin(kOre);
+    EXPECT_EQ(Counts(window), (std::vector<int>{4, 0, 0, 0, 0}));
+    Tap(*window.GetObject().FindDescendant("confirmButton"));
+    EXPECT_EQ(Told(), TextOf("DIC_WHY_CHOOSE_MORE"));
+}
+
 // The first place is empty, and the player looks at his things in the other way meanwhile.
 TEST_F(ItemSynthesisTest, WhatIsLeftAfterPickingIsOneInventoryWithItsButtons) {
     UIInventoryWindowBase::ShowInventory(InventoryTab::Category::Others, InventoryTabType::Materials);

@@ -44,6 +44,7 @@ void UINorwendBattleAchievementListCell::Setup(const Info& info, const Callback<
     const auto next =
         std::find_if(steps.begin(), steps.end(), [=](const auto& step) { return step->clearValue > count; });
     achievementLabel->text = info.AchievementData->name.Str();
+    descriptionLabel->text = info.AchievementData->description.Str();
     currentCountLabel->text = AmountText(count);
     totalCountLabel->text = AmountText(most);
     progressBar->SetValue(most ? std::min(1.0f, static_cast<float>(count) / static_cast<float>(most)) : 0);

@@ -23,7 +23,7 @@ private:
     void OnClickReward() { onClick_(*info_); }
 
     Bound<Label> achievementLabel{"achievementLabel"}, currentCountLabel{"currentCountLabel"},
-        totalCountLabel{"totalCountLabel"}, nextClearLabel{"nextClearLabel"};
+        totalCountLabel{"totalCountLabel"}, nextClearLabel{"nextClearLabel"}, descriptionLabel{"descriptionLabel"};
     Bound<ProgressBar> progressBar{"progressBar"};
     Bound<Sprite> rewardStackedItemSprite{"rewardStackedItemSprite"};
     Bound<UINotificationBadgeController> badgeController{"badgeController"};

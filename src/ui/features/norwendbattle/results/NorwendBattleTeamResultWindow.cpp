@@ -122,6 +122,7 @@ void NorwendBattleTeamResultWindow::ShowResults(const Results& results, bool isI
     UIUtility::SetActive(allyMemberList, hasTwoTeams);
     UIUtility::SetActive(enemyMemberList, hasTwoTeams);
     UIUtility::SetActive(singleMemberList, !hasTwoTeams);
+    UIUtility::SetActive(goalsNote, !isInterval);
     Results allies, enemies;
     for (const auto& result : results)
         (result.isAlly ? allies : enemies).push_back(result);

@@ -58,7 +58,7 @@ private:
     Bound<UINorwendBattleDifficultyIcon> difficultyIcon{"difficultyIcon"};
     Bound<NorwendBattleTeamResultMemberList> allyMemberList{"allyMemberList"}, enemyMemberList{"enemyMemberList"},
         singleMemberList{"singleMemberList"};
-    Bound<SceneObject> extralRewardRootObj{"extralRewardRootObj"};
+    Bound<SceneObject> extralRewardRootObj{"extralRewardRootObj"}, goalsNote{"goalsNote"};
     BoundList<UIIcon> extralRewardIconArray{"extralRewardIconArray", 5};
     BackHandler onClose_{"OnClickClose", this, &NorwendBattleTeamResultWindow::OnClickClose};
     Following following_;  // of what the server answers

@@ -290,11 +290,12 @@ void NorwendBattleRoomWindow::UpdateRoomOptions(const Options& options) {
     AnnounceOption(Option::publicview, options, "DIC_KVB_ROOM_CHAT_SYSTEM_MESSAGE_PUBLIC_VIEW_");
     AnnounceOption(Option::permitjoin, options, "DIC_KVB_ROOM_CHAT_SYSTEM_MESSAGE_PERMIT_JOIN_");
     currentOptionValue = options;
-    UIUtility::SetSprite(publicOptionSprite,
-                         options[Option::publicview] ? publicOptionSpriteName : privateOptionSpriteName, true);
-    UIUtility::SetSprite(
-        permitJoinOptionSprite,
-        options[Option::permitjoin] ? activePermitJoinOptionSpriteName : inactivePermitJoinOptionSpriteName, true);
+    const bool isPublic = options[Option::publicview], asksFirst = options[Option::permitjoin];
+    UIUtility::SetSprite(publicOptionSprite, isPublic ? publicOptionSpriteName : privateOptionSpriteName, true);
+    publicOptionLabel->text = TextOf(isPublic ? "DIC_KVB_ROOM_OPTION_PUBLIC" : "DIC_KVB_ROOM_OPTION_PRIVATE");
+    UIUtility::SetSprite(permitJoinOptionSprite,
+                         asksFirst ? activePermitJoinOptionSpriteName : inactivePermitJoinOptionSpriteName, true);
+    permitJoinOptionLabel->text = TextOf(asksFirst ? "DIC_KVB_ROOM_OPTION_ASK" : "DIC_KVB_ROOM_OPTION_JOIN_FREELY");
 }
 void NorwendBattleRoomWindow::AnnounceOption(std::size_t option, const Options& options, const std::string& key) {
     if (!currentOptionValue.empty() && currentOptionValue[option] != options[option])

@@ -98,7 +98,8 @@ private:
         memberBtnRootObj{"memberBtnRootObj"}, RecruitmentRoot{"RecruitmentRoot"}, leaveButton{"leaveButton"},
         teamButtonRootObj{"teamButtonRootObj"}, memberUITable{"memberUITable"};
     Bound<Label> roomKeyIdLabel{"roomKeyIdLabel"}, readyLabel{"readyLabel"}, currentStaminaLabel{"currentStaminaLabel"},
-        maxStaminaLabel{"maxStaminaLabel"}, requiredStaminaLabel{"requiredStaminaLabel"};
+        maxStaminaLabel{"maxStaminaLabel"}, requiredStaminaLabel{"requiredStaminaLabel"},
+        publicOptionLabel{"publicOptionLabel"}, permitJoinOptionLabel{"permitJoinOptionLabel"};
     Bound<Button> startButton{"startButton"}, readyButton{"readyButton"}, RecruitmentButton{"RecruitmentButton"},
         publicOptionButton{"publicOptionButton"}, permitJoinOptionButton{"permitJoinOptionButton"};
     Bound<Sprite> publicOptionSprite{"publicOptionSprite"}, permitJoinOptionSprite{"permitJoinOptionSprite"};

@@ -32,10 +32,13 @@ private:
     Routine Show();
     void OnBlockRectTouch(Location& location);
     Ref<Location> FindTarget() const;
+    void LeadToFight() const;
+    static Routine LeadTo(Ref<FieldObjectData> opponent);
 
     Setting<unsigned> targetLocationID{"targetLocationID"};
     Setting<bool> showLine{"showLine", true};
-    Setting<bool> explains{"explains"};  // how one walks
+    Setting<bool> explains{"explains"};        // how one walks
+    Setting<bool> endsInFight{"endsInFight"};  // with whoever waits there
     bool hasArrived_ = false;
     Ref<Location> goal_;
 };
@@ -43,19 +46,28 @@ COMPONENT(UIFieldMoveTutorial);
 
 namespace {
 
-// On the ground, around whatever stands in the way. An arrow tells where it ends while that is out of sight.
-class Line {
+// Tells where the goal is while that is out of sight.
+class Arrow {
 public:
-    explicit Line(SceneObject& goal) : goal_(goal.Position()) {
-        Draw();
+    explicit Arrow(SceneObject& goal) {
         if (const auto marks = UIFieldMarks::Find())
             marks->LeadTo(goal);
     }
+    ~Arrow() {
+        if (const auto marks = UIFieldMarks::GetInstance())
+            marks->LeadTo(nullptr);
+    }
+    Arrow(const Arrow&) = delete;
+    Arrow& operator=(const Arrow&) = delete;
+};
+
+// On the ground, around whatever stands in the way.
+class Line {
+public:
+    explicit Line(SceneObject& goal) : goal_(goal.Position()), arrow_(goal) { Draw(); }
     ~Line() {
         if (auto* line = Find())
             line->Clear(LineUse::TutorialMove);
-        if (const auto marks = UIFieldMarks::GetInstance())
-            marks->LeadTo(nullptr);
     }
     void Draw() const {
         auto* line = Find();
@@ -71,6 +83,7 @@ private:
         return self ? &self->GetObject().Require<MoveLineEffectController>() : nullptr;
     }
     const Vector3 goal_;
+    const Arrow arrow_;
 };
 
 }  // namespace
@@ -111,7 +124,34 @@ Routine UIFieldMoveTutorial::Teach() {
         else if (!IsElsewhere())
             GiveUp("there is no such place");
     }
+    if (endsInFight)
+        LeadToFight();
 }
+
+// The lesson has ended by then: the opponent himself leads there, as long as he waits.
+void UIFieldMoveTutorial::LeadToFight() const {
+    const auto self = TheField::Self();
+    Ref<FieldObjectData> nearest;
+    const auto distance = [&](const FieldObjectData& one) {
+        return Distance(one.GetObject().Position(), self->GetObject().Position());
+    };
+    if (self)
+        for (const auto& one : TheField::Characters())
+            if (one && one->IsEnemy() && one->IsShown() && (!nearest || distance(*one) < distance(*nearest)))
+                nearest = one;
+    if (nearest)
+        nearest->Start(LeadTo(nearest));
+}
+Routine UIFieldMoveTutorial::LeadTo(Ref<FieldObjectData> opponent) {
+    constexpr double kUntilWords = 3;
+    const Arrow arrow(opponent->GetObject());
+    co_await Until([] { return IsElsewhere(); }, kUntilWords);  // somebody speaks of him
+    co_await Until([] { return !IsElsewhere() || !TheField::IsArea(); });
+    if (auto* camera = CameraUtil::Control<FieldCameraControl>(); camera && TheField::IsArea())
+        camera->MoveCameraBesideTarget(opponent->GetObject().Position());
+    co_await Until([] { return !TheField::IsArea(); });
+}
+
 static bool IsStanding() {
     const auto self = TheField::Self();
     return self && self->RemoteCtrl && self->RemoteCtrl->isArrived();
