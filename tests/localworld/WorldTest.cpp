@@ -339,3 +339,14 @@ TEST(Seasons, AreOpenOnEachDay) {
         EXPECT_LE(EndOfSeason(), Now() + kSeasonLength) << day;
     }
 }
+
+TEST_F(LocalWorldTest, WrittenPagesAreFoundFromEachOther) {
+    for (const auto& [path, title] : {std::pair("/help", "Help"),
+                                      {"/news/help", "Help"},
+                                      {"/help/kitchen/7", "The kitchen"},
+                                      {"/news/data-transfer", "Transfer account"},
+                                      {"/../../README", "News"}}) {
+        const std::string page = world.accounts.AnswerPage({.path = path}).body;
+        EXPECT_NE(page.find(std::string("<title>") + title), page.npos) << path << "\n" << page.substr(0, 300);
+    }
+}
