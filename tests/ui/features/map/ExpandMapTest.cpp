@@ -388,7 +388,7 @@ TEST_F(ExpandMapTest, OnlyATapOnAGateLeadsIntoIt) {
     BlockManager::GetInstance()->Locations->InitEventLocation(block);
     OpenMap(OpenMapType::Field);
     TapMap({12, 0, 5});
-    EXPECT_FALSE(AutoMoveModel::Get().IsAutoMoving());
+    ASSERT_FALSE(AutoMoveModel::Get().IsAutoMoving());
     Press("CommonDialog.Ok");  // he has read it
     Wait(1);
     TapMap({8, 0, 5});
