@@ -123,7 +123,7 @@ private:
         field_party_member_struct member;
         const Resident* resident = FindResident(id);
         const bool isPlayer = !resident;
-        const Player& player = players.Find(isPlayer ? id : 0);
+        Player& player = players.Find(isPlayer ? id : 0);
         const Player& guide = players.Find(isPlayer ? id : GuideOf(party));
         const Spot there = isPlayer ? Spot{player.area, player.block} : guide.home;  // where they wait for him
         const auto& characters = player.belongings.inventory.character.characters;
@@ -141,10 +141,17 @@ private:
         const auto& team = player.belongings.teams.formations.front();
         member.formation.formation_code = team.formation_code;
         member.formation.leader_character_code = characters[first].code;
-        for (std::size_t i = 0; i < 5; ++i) {
-            const auto& one = characters[(first + i) % characters.size()];
+        const auto add = [&](const characterinformation_struct& one) {
             member.formation.characters.push_back({one.code, one.level.level});
             member.battlepower.player += PowerAt(one.level.level);
+        };
+        if (isPlayer) {
+            for (const auto& slot : team.slots)
+                if (const auto* one = player.belongings.FindCharacter(slot.serial))
+                    add(*one);
+        } else {
+            for (std::size_t i = 0; i < 5; ++i)
+                add(characters[(first + i) % characters.size()]);
         }
         if (isPlayer && player.report.power.player)
             member.battlepower = player.report.power;

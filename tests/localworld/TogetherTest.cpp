@@ -400,6 +400,20 @@ TEST_F(TogetherTest, WhoAnswersAGuildsChallengeFightsWhoPostedIt) {
     EXPECT_EQ(told.Replay->Team1Data->Result, std::uint32_t{enum_colosseum_result_state::win});
 }
 
+TEST_F(TogetherTest, APartyShowsEachHeroOfAPlayerOnce) {
+    auto& own = world.game.players.Find(ownId).belongings.inventory.character.characters;
+    own.resize(3);
+    std::vector<std::uint64_t> codes, shown;
+    for (const auto& one : own)
+        codes.push_back(one.code);
+    auto& party = FieldPartyModel::Get();
+    std::ignore = party.SendRequestCreateParty("Three heroes", 74, 0, 0);
+    ASSERT_TRUE(Until([&] { return party.isJoiningParty(); }));
+    for (const auto& one : party.fieldPartyInfo->GetMember(ownId)->PartyCharacters)
+        shown.push_back(one.code);
+    EXPECT_TRUE(std::ranges::is_permutation(shown, codes));
+}
+
 TEST_F(TogetherTest, APartyIsFoundedJoinedHandedOnAndLeft) {
     auto& party = FieldPartyModel::Get();
     std::ignore = party.SendRequestCreateParty("Two of us", 74, 0, 0);

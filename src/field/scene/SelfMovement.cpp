@@ -220,8 +220,7 @@ static bool IsStraightOn(const FieldObjectData& self, Vector3 place) {
                                                LayerUtility::MapCollisionForPhoto);
 }
 
-// Whoever comes out of a gate that he has gone into is in another block.
-static bool LeadsThroughGate(const FieldObjectData& self, const std::vector<Vector3>& way) {
+bool SelfMovement::LeadsThroughGate(const FieldObjectData& self, const std::vector<Vector3>& way) {
     using Type = Network::mission_protocol::enum_event_type;
     const auto isGate = [&](const RaycastHit& hit) {
         return std::ranges::any_of(BlockManager::GetInstance()->ActiveEventLocationList, [&](const auto& location) {

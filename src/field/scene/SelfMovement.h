@@ -27,6 +27,9 @@ public:
     // What a finger touches: it goes through whatever the player looks through.
     static std::optional<RaycastHit> FirstSeen(const Ray& ray, int layers);
 
+    // Whoever comes out of a gate that he has gone into is in another block.
+    static bool LeadsThroughGate(const FieldObjectData& self, const std::vector<Vector3>& way);
+
     // ---- Moves
     // Along the points, `speed` times as fast as the object usually walks.
     void SendObjectMoveRequest(FieldObjectData& object, const std::vector<Vector3>& targets, float speed);

@@ -48,3 +48,6 @@ const char* ColosseumKind::PointName() const {
            : IsToldAsDuel() ? "DIC_COLOSSEUMMENU_DUEL_POINT_NAME"
                             : "DIC_COLOSSEUMMENU_COLOSSEUM_POINT_NAME";
 }
+const char* ColosseumKind::RankedBy() const {
+    return IsToldAsDuel() ? "DIC_COLOSSEUMMENU_SCORE_OF_DUELS" : "DIC_COLOSSEUMMENU_SCORE_OF_COLOSSEUM";
+}

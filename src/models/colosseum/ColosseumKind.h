@@ -28,4 +28,5 @@ struct ColosseumKind {
     const char* ResultName() const;  // of the score that a match has brought
     const char* HighScoreName() const;
     const char* PointName() const;
+    const char* RankedBy() const;  // the matches whose score lets players in
 };

@@ -269,7 +269,8 @@ void UIColosseumMenu::OnSeasons() {
     const std::uint32_t least = ColosseumMenuModel::ScoreToReach(Kind());
     if (!least)
         return ShowDescription();
-    CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_COLOSSEUMMENU_ENTRY_UNDER_SCORE"), least));
+    CommonDialogManager::Open_Ok(
+        FormatText(TextOf("DIC_COLOSSEUMMENU_ENTRY_UNDER_SCORE"), least, TextOf(ColosseumKind::Of(Kind()).RankedBy())));
     WayBack::TurnAway(*this);
 }
 void UIColosseumMenu::OnRewardSeasons(const Seasons& seasons) {

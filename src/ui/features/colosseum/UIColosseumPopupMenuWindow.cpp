@@ -11,6 +11,7 @@
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Colosseum.h"
 #include "models/arena/ArenaModel.h"
+#include "models/colosseum/ColosseumKind.h"
 #include "models/colosseum/ColosseumMenuModel.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
 #include "models/war/WarModel.h"
@@ -69,7 +70,8 @@ void UIColosseumPopupEntry::Show() {
         if (row->type == type && message.empty())
             message = row->message.Str();
     if (least)
-        message = FormatText(TextOf("DIC_COLOSSEUMMENU_SCORE_TO_REACH"), least);
+        message = FormatText(TextOf("DIC_COLOSSEUMMENU_SCORE_TO_REACH"), least,
+                             TextOf(ColosseumKind::Of(static_cast<std::uint32_t>(kind)).RankedBy()));
     UIUtility::SetLabelText(balloonMessage, message);
 }
 void UIColosseumPopupEntry::ShowReward(bool isWaiting) {

@@ -81,7 +81,7 @@ private:
     Bound<UINotificationBadgeController> gameMenuNotificationControler{"gameMenuNotificationControler"},
         foldedNotificationControler{"foldedNotificationControler", Absent};  // of what is shown only now and then
     Bound<SceneObject> festival{"festival", Absent};                         // there, once he knows of events
-    BoundList<SceneObject> scalingTransies{"scalingTransies", 5};            // what the player may want smaller
+    BoundList<SceneObject> scalingTransies{"scalingTransies", 6};            // what the player may want smaller
     Bound<SceneObject> miniMapScalingTrans{"miniMapScalingTrans"};
     Bound<SceneObject> enigmaForceExitRemainingTimeRoot{"enigmaForceExitRemainingTimeRoot"};
     Bound<UIRemainingTime> enigmaForceExitRemainingTime{"enigmaForceExitRemainingTime"};

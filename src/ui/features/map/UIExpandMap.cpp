@@ -59,6 +59,7 @@
 #include "ui/widgets/UIPinchScaler.h"
 #include "ui/widgets/UIRemainingTime.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/Places.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -448,14 +449,15 @@ static bool IsTaken(Vector3 place) {
     });
 }
 // Nobody can stand where a sign or a cooking pot does: whoever taps at it goes to the side of it that is nearest.
-static Vector3 BesideSign(Vector3 tapped) {
+// None: he would have to leave the block, or no way leads there at all.
+static std::optional<Vector3> BesideSign(Vector3 tapped) {
     const auto self = TheField::Self();
     if (!self)
         return tapped;
     constexpr int kDirections = 8;
     constexpr float kStep = 2, kFurthest = 6;
     const Vector3 start = self->GetObject().Position();
-    Vector3 best = tapped;
+    std::optional<Vector3> best;
     float least = std::numeric_limits<float>::max();
     for (float distance = 0; distance <= kFurthest; distance += kStep)
         for (int i = 0; i < (distance > 0 ? kDirections : 1); ++i) {
@@ -463,8 +465,11 @@ static Vector3 BesideSign(Vector3 tapped) {
             const Vector3 beside = tapped + Vector3(std::sin(angle), 0, std::cos(angle)) * distance;
             const auto ground = Places::Below(beside);
             const Vector3 place = ground ? ground->point : beside;
-            const auto route = TheField::FindRoute(start, place, self, false);
-            const bool isFree = !route.empty() && !IsTaken(place);
+            auto route = TheField::FindRoute(start, place, self, false);
+            bool isFree = !route.empty() && !IsTaken(place);
+            route.push_back(tapped);
+            isFree = isFree && !SelfMovement::LeadsThroughGate(*self, route);
+            route.pop_back();
             if (isFree && distance == 0)
                 return place;  // nothing stands there
             float length = 2 * distance;
@@ -509,15 +514,17 @@ void UIExpandMap::OnClickMap() {
         return;
     if (IsEventAwaited())
         return;
-    const Vector3 target = BesideSign(BesideWater(fieldMap->Plane().MiniMapToWorld(place)));
-    AutoMoveModel::Get().RequestAutoMove(target, true, 0, {this, [this] {
-                                                               AutoMoveModel::Get().DropReserved();
-                                                               isSettingOut_ = true;
-                                                               if (closeMapOnClickToggle->IsOn())
-                                                                   Close();
-                                                           }});
+    const auto target = BesideSign(BesideWater(fieldMap->Plane().MiniMapToWorld(place)));
+    if (!target)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_MAP_NO_WAY_THERE"));
+    AutoMoveModel::Get().RequestAutoMove(*target, true, 0, {this, [this] {
+                                                                AutoMoveModel::Get().DropReserved();
+                                                                isSettingOut_ = true;
+                                                                if (closeMapOnClickToggle->IsOn())
+                                                                    Close();
+                                                            }});
     if (autoPilot->IsAutopilotTargetting())
-        autoPilot->Activate(target);
+        autoPilot->Activate(*target);
     if (const auto menu = WindowManager::GetWindow<UIFieldMenu>(); menu && menu->activeFeedList)
         menu->activeFeedList->AutoBtnCancel();  // it isn't the way to his quest any more
 }

@@ -112,7 +112,7 @@ void UIFieldPartyMemberInfo::ShowMember(const Member& member, bool isLeader) {
     isLeaderSprObj->SetActive(isLeader);
     explorerRankCell->Setup(member.ExplorerRank.rank);
     const auto skill = LeaderSkillTableHelper::GetLeaderSkillData(member.LeaderSkillCode);
-    leaderSkillNameLabel->text = std::string(OrEmpty(skill).name);
+    leaderSkillNameLabel->text = skill ? FormatText(TextOf("DIC_FIELD_PARTY_LEADER_SKILL"), skill->name) : "";
     SetUpFormation(member);
 }
 void UIFieldPartyMemberInfo::ShowGuild(const std::string& name, std::uint64_t flagId) {

@@ -54,7 +54,7 @@ private:
     Bound<UIExplorerRankCell> explorerRankCell{"explorerRankCell"};
     Bound<SceneObject> formationInfoRoot{"formationInfoRoot"};
     Bound<Label> formationNameLabel{"formationNameLabel"}, formationLevelLabel{"formationLevelLabel"};
-    BoundList<UIItemDataIcon> formationMemberIcon{"formationMemberIcon", 5};
+    BoundList<UIItemDataIcon> formationMemberIcon{"formationMemberIcon", 6};
     using Me = UIFieldPartyMemberInfo;
     Handler onMember_{"OnClickMember", this, &Me::OnClickMember, Absent},
         onAdd_{"OnClickAddMember", this, &Me::OnClickAddMember, Absent},

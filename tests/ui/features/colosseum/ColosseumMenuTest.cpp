@@ -291,7 +291,7 @@ TEST_F(ColosseumMenuTest, TheHubTellsWhatScoreIsMissing) {
         Wait(0.5f);
         return text;
     };
-    EXPECT_EQ(message(), "From a score of 1,000 on");
+    EXPECT_EQ(message(), "From a Duel score of 1,000 on");
     ColosseumModel::Get().rankInfo.duel.score = 1200;
     EXPECT_EQ(message(), "open");
 }

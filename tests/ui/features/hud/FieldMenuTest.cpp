@@ -56,8 +56,10 @@ protected:
 
 TEST_F(FieldMenuTest, FollowsThePlayersSettings) {
     const float chat = Part("OnClickChat").WorldScale().x, map = Part("miniMapScalingTrans").WorldScale().x;
+    const float menu = Part("gameMenuButton").WorldScale().x;
     Config::GetGameConfig().IsSmallFieldMenu.SetValue(true);
     EXPECT_NEAR(Part("OnClickChat").WorldScale().x, chat * 0.7f, 0.01f);
+    EXPECT_NEAR(Part("gameMenuButton").WorldScale().x, menu * 0.7f, 0.01f);
     EXPECT_FLOAT_EQ(Part("miniMapScalingTrans").WorldScale().x, map);
     Config::GetGameConfig().IsSmallMiniMap.SetValue(true);
     EXPECT_NEAR(Part("miniMapScalingTrans").WorldScale().x, map * 0.7f, 0.01f);

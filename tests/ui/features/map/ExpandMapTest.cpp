@@ -376,6 +376,25 @@ TEST_F(ExpandMapTest, TheSignOfAWaterLeadsToWhereOneFishes) {
     EXPECT_LT(Distance(*AutoMoveModel::Get().TargetPoint, {4, 0, 5}), 1.5f);
 }
 
+TEST_F(ExpandMapTest, OnlyATapOnAGateLeadsIntoIt) {
+    eventlocation_struct gate;
+    gate.type = enum_blockrect_type::rect;
+    gate.scale = {2, 6, 60};
+    gate.active = true;
+    gate.locationtype = enum_event_type::blockmove;
+    gate.position = {8, 0, 5, 0};
+    block_data_struct block;
+    block.eventlocations = {gate};
+    BlockManager::GetInstance()->Locations->InitEventLocation(block);
+    OpenMap(OpenMapType::Field);
+    TapMap({12, 0, 5});
+    ASSERT_FALSE(AutoMoveModel::Get().IsAutoMoving());
+    Press("CommonDialog.Ok");  // he has read it
+    Wait(1);
+    TapMap({8, 0, 5});
+    EXPECT_TRUE(AutoMoveModel::Get().IsAutoMoving());
+}
+
 // Two fingers, of which one holds still.
 TEST_F(ExpandMapTest, APinchDoesntDragTheMap) {
     OpenMap(OpenMapType::Field);
