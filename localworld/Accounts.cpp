@@ -414,7 +414,7 @@ static std::string WrittenPage(const std::string& path) {
     const auto exists = [&](const std::string& name) {
         return AppFolders::IsSafe(name) && std::filesystem::exists(pages / (name + ".html"));
     };
-    for (std::size_t slash = 0; slash != path.npos; slash = path.find('/', slash + 1))
+    for (std::size_t slash = path.find('/'); slash != path.npos; slash = path.find('/', slash + 1))
         if (const std::string name = path.substr(slash + 1); exists(name))
             return Files::Read(pages / (name + ".html"));
     for (std::string name = path.substr(std::min<std::size_t>(1, path.size())); AppFolders::IsSafe(name);

@@ -341,7 +341,8 @@ TEST(Seasons, AreOpenOnEachDay) {
 }
 
 TEST_F(LocalWorldTest, WrittenPagesAreFoundFromEachOther) {
-    for (const auto& [path, title] : {std::pair("/help", "Help"),
+    for (const auto& [path, title] : {std::pair("", "News"),
+                                      {"/help", "Help"},
                                       {"/news/help", "Help"},
                                       {"/help/kitchen/7", "The kitchen"},
                                       {"/news/data-transfer", "Transfer account"},

@@ -39,7 +39,7 @@ void CommonDialogTemplate::OpenSvResultErrorDialog(std::uint32_t result, const C
         CommonDialogManager::OpenOk(text, CommonDialogManager::InAnyCase(end), true);
         return;
     }
-    Callback<> showSite(network.Get(), [] { Device::OpenUrl(GameMainObject::AccountSvUrl()); });
+    Callback<> showSite(network.Get(), [] { Device::OpenUrl(GameMainObject::AccountSvUrl() + "/"); });
     CommonDialogManager::Open_TwoEditedText(text, TextOf("DIC_TITLE_MAINTENANCE_OFFICIAL_SITE"),
                                             TextOf("DIC_TITLE_MAINTENANCE_CANCEL"), showSite += end, end, true);
 }

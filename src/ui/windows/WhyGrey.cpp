@@ -17,7 +17,6 @@ void WhyGrey::EnableButton(OrNull<Button> button, bool isEnabled, const char* re
         box->SetEnabled(isEnabled || reason);
     button->GetObject().Require<WhyGrey>().reason_ = isEnabled || !reason ? "" : reason;
 }
-// A reason with numbers in it is the text itself.
 void WhyGrey::OnClick() {
     if (reason_.empty())
         return;

@@ -9,7 +9,7 @@ class Button;
 // On a button that is grey for now: whoever presses it reads why.
 class WhyGrey : public Component {
 public:
-    // `reason` is the key of a text; null where a press says nothing. A button that is enabled here is always given
+    // `reason` is the key of a text, or the text itself; null where a press says nothing. What is greyed here is given
     // back by the same function.
     static void EnableButton(OrNull<Button> button, bool isEnabled, const char* reason);
 

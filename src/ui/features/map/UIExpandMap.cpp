@@ -482,31 +482,39 @@ static std::optional<Vector3> BesideSign(Vector3 tapped) {
         }
     return best;
 }
+static Vector3 NearestInside(const ActiveBlockEventLocation& location, Vector3 tapped) {
+    constexpr float kInside = 0.5f;
+    const SceneObject& middle = *location.rectInfo.gameObj;
+    const Vector3 size = NetworkManager::s3cVector(location.location.scale);
+    const float x = std::max(size.x / 2 - kInside, 0.0f), z = std::max(size.z / 2 - kInside, 0.0f);
+    const Vector3 way = middle.Rotation().Inverse() * (tapped - middle.Position());
+    return middle.Position() + middle.Rotation() * Vector3(Maths::Clamp(way.x, -x, x), 0, Maths::Clamp(way.z, -z, z));
+}
+static std::optional<Vector3> NearestPlace(std::int32_t type, Vector3 tapped) {
+    std::optional<Vector3> nearest;
+    const auto way = [=](Vector3 place) { return (place - tapped).Flat().Length(); };
+    if (const auto blocks = BlockManager::GetInstance())
+        for (const auto& location : blocks->ActiveEventLocationList)
+            if (location->IsOpen(type))
+                if (const Vector3 place = NearestInside(*location, tapped); !nearest || way(place) < way(*nearest))
+                    nearest = place;
+    return nearest;
+}
 // The sign of a water lies in it: whoever taps there wants to fish, and goes to the bank or pier where one can.
 static Vector3 BesideWater(Vector3 tapped) {
-    constexpr float kSign = 4, kInside = 0.5f;
-    const auto blocks = BlockManager::GetInstance();
+    constexpr float kSign = 4;
     const bool isSign = std::ranges::any_of(FieldMapMarks::Collect(false), [=](const MapMark& mark) {
         return mark.sprite == "fishing" && mark.target && (mark.target->Position() - tapped).Flat().Length() < kSign;
     });
-    if (!isSign || !blocks)
-        return tapped;
-    std::optional<Vector3> nearest;
-    const auto isNearer = [&](Vector3 a, Vector3 b) {
-        return (a - tapped).Flat().Length() < (b - tapped).Flat().Length();
-    };
-    for (const auto& location : blocks->ActiveEventLocationList) {
-        if (!location->IsOpen(enum_event_type::fishing_spot))
-            continue;
-        const SceneObject& middle = *location->rectInfo.gameObj;
-        const Vector3 half = NetworkManager::s3cVector(location->location.scale) / 2 - Vector3(kInside, 0, kInside);
-        const Vector3 way = middle.Rotation().Inverse() * (tapped - middle.Position());
-        const Vector3 place = middle.Position() + middle.Rotation() * Vector3(Maths::Clamp(way.x, -half.x, half.x), 0,
-                                                                              Maths::Clamp(way.z, -half.z, half.z));
-        if (!nearest || isNearer(place, *nearest))
-            nearest = place;
-    }
-    return nearest.value_or(tapped);
+    return isSign ? NearestPlace(enum_event_type::fishing_spot, tapped).value_or(tapped) : tapped;
+}
+// A thumb is wider than a gate on the map.
+static Vector3 IntoGate(Vector3 tapped) {
+    constexpr float kThumb = 4;
+    for (const std::int32_t type : {enum_event_type::blockmove, enum_event_type::areamove})
+        if (const auto gate = NearestPlace(type, tapped); gate && (*gate - tapped).Flat().Length() < kThumb)
+            return *gate;
+    return tapped;
 }
 void UIExpandMap::OnClickMap() {
     const Vector2 place = fieldMap->ScreenToMiniMap(Interface::touchPosition);
@@ -514,7 +522,7 @@ void UIExpandMap::OnClickMap() {
         return;
     if (IsEventAwaited())
         return;
-    const auto target = BesideSign(BesideWater(fieldMap->Plane().MiniMapToWorld(place)));
+    const auto target = BesideSign(BesideWater(IntoGate(fieldMap->Plane().MiniMapToWorld(place))));
     if (!target)
         return CommonDialogManager::Open_Ok(TextOf("DIC_MAP_NO_WAY_THERE"));
     AutoMoveModel::Get().RequestAutoMove(*target, true, 0, {this, [this] {

@@ -363,7 +363,7 @@ void UIOthersPopupMenuWindow::OnClickPublicSite() {
     Device::OpenUrl(GameSettingsHelper::OfficialSiteUrl());
 }
 void UIOthersPopupMenuWindow::OnClickPublicCommunicationSite() {
-    Device::OpenUrl(GameMainObject::AccountSvUrl());
+    Device::OpenUrl(GameMainObject::AccountSvUrl() + "/");
 }
 void UIOthersPopupMenuWindow::OnClickYoutube() {
     const std::string& films = Deployment::Current().filmsPage;

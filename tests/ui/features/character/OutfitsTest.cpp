@@ -113,7 +113,6 @@ TEST_F(OutfitsTest, OnlyWhatIsOwnedCanBeWorn) {
     EXPECT_TRUE(CanWear());
 }
 
-// The shop to which one costume leads sells the others, too.
 TEST_F(OutfitsTest, TheBackKeyLeadsToThePageBefore) {
     scene.Root().Add<UIAndroidBackEventListener>();
     const auto goBack = [this] {
@@ -136,6 +135,7 @@ TEST_F(OutfitsTest, TheBackKeyLeadsToThePageBefore) {
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
 }
 
+// The shop to which one costume leads sells the others, too.
 TEST_F(OutfitsTest, WhateverHasBeenBoughtInTheShopCanBeWorn) {
     OpenOutfits();
     Costume(kWinterCoat).OnClickSelected();

@@ -387,11 +387,11 @@ TEST_F(ExpandMapTest, OnlyATapOnAGateLeadsIntoIt) {
     block.eventlocations = {gate};
     BlockManager::GetInstance()->Locations->InitEventLocation(block);
     OpenMap(OpenMapType::Field);
-    TapMap({12, 0, 5});
+    TapMap({16, 0, 5});
     ASSERT_FALSE(AutoMoveModel::Get().IsAutoMoving());
     Press("CommonDialog.Ok");  // he has read it
     Wait(1);
-    TapMap({8, 0, 5});
+    TapMap({11, 0, 5});  // a thumb that just misses it
     EXPECT_TRUE(AutoMoveModel::Get().IsAutoMoving());
 }
 
