@@ -4,6 +4,7 @@
 #include <set>
 #include <utility>
 
+#include "engine/AmountText.h"
 #include "engine/Contains.h"
 #include "localworld/DeveloperCommand.h"
 #include "localworld/FieldBlocks.h"
@@ -94,7 +95,9 @@ private:
         return player.area == raid_.raid_base.areacode && player.block == raid_.raid_base.blockcode;
     }
     void OnInformation(Player& player) {
-        player.sender.A2C_notify_raid_information(0, IsNear(player) ? raid_ : raid_information_struct());
+        raid_information_struct told = IsNear(player) ? raid_ : raid_information_struct();
+        told.join_last_num -= std::min(told.join_last_num, CountFighting(told.raid_base.raidid));
+        player.sender.A2C_notify_raid_information(0, told);
     }
     void TellAll(std::uint32_t phase) {
         raid_.phase = phase;
@@ -144,7 +147,7 @@ private:
         raid_.phase_at = Now();
         raid_.phase_next_at = until;
         raid_.join_battle = true;
-        raid_.join_last_num = row.battlePlayerLimit - 3;
+        raid_.join_last_num = row.battlePlayerLimit;  // less those who fight it
         raid_.price_stone = kPrice;
         hunt_ =
             std::make_shared<raid_history_struct>(raid_history_struct{.id = id, .code = row.code, .level = base.level});
@@ -280,11 +283,14 @@ private:
     }
     bool JoinOthers(Player& player, std::uint32_t raid, std::uint32_t most, const battleformation_struct& team) {
         fighting_.erase(player.id);
-        const auto isInIt = [=](const auto& entry) { return entry.second == raid; };
-        const auto other = std::ranges::find_if(fighting_, isInIt);
-        if (other != fighting_.end() && std::ranges::count_if(fighting_, isInIt) < most)
+        const auto other = std::ranges::find(fighting_, raid, [](const auto& entry) { return entry.second; });
+        if (other != fighting_.end() && CountFighting(raid) < most)
             players.OnJoinFight.Raise(player, other->first, team);
         return fighting_.contains(player.id);
+    }
+    std::uint32_t CountFighting(std::uint32_t raid) const {
+        return static_cast<std::uint32_t>(
+            std::ranges::count(fighting_, raid, [](const auto& entry) { return entry.second; }));
     }
     static raid_history_struct* HuntOf(Player& player, std::uint32_t raid) {
         const auto hunt = std::ranges::find(player.hunts.raids, raid, &raid_history_struct::id);
@@ -304,7 +310,7 @@ private:
         }
         hunt->user_score += damage;
         hunters_[raid.id].insert(player.id);
-        const std::string done = "You did " + std::to_string(damage) + " damage. ",
+        const std::string done = "You did " + AmountText(damage) + " damage. ",
                           share = " Your share is in the menu, under Raid bosses.";
         if (!IsOn(raid)) {
             for (const auto& [id, score] : HuntersOf(raid.id))  // whose places he may have changed

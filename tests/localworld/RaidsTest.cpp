@@ -246,6 +246,17 @@ TEST_F(RaidsTest, AllWhoHitItAreInOneList) {
     EXPECT_NE(hunters[0]->hunts.raids.back().user_score, hunters[1]->hunts.raids.back().user_score);
 }
 
+TEST_F(RaidsTest, WhoeverFightsTakesASpot) {
+    network->GetReceiver().A2C_notify_raid_information.Add(this, &RaidsTest::OnRaid);
+    auto& player = EnterField();
+    world.Tell("raid boss");
+    ASSERT_TRUE(HasPhase(enum_raid_phase_status::battle));
+    const auto spots = raid.join_last_num;
+    Join(player);
+    Ask([](auto& sender) { sender.C2A_request_raid_information(0); });
+    EXPECT_EQ(raid.join_last_num, spots - 1);
+}
+
 TEST_F(RaidsTest, WhoAsksTwicePaysOnce) {
     auto& player = EnterField();
     world.Tell("raid boss");

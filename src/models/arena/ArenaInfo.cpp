@@ -18,6 +18,7 @@
 #include "masterdata/lookups/Skills.h"
 #include "models/TheField.h"
 #include "models/formation/BattlePowerUtility.h"
+#include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/arena_battle_history_struct.h"
 #include "protocol/arena_enemy_deck_information.h"
@@ -158,13 +159,16 @@ ArenaInfo::ArenaInfo(const arena_season_information_struct& season)
     SetupPhase();
     SetupBonusChara();
     EnemyPasssiveSkillData = Zoz::PassiveSkillTableHelper::GetPassiveSkillData(ArenaTableData->enemyPassiveCode);
-    const auto self = TheField::Self();
-    if (!IsEntried() || !self)
+    if (!IsEntried() || !TheField::Self())
         return;
-    const auto& guild = self->GuildInfo();
     const auto& player = UserInfoModel::Get();
-    SelfRankInfo.emplace(arena_ranking_struct{SelfRank, SelfAttackScore, player.AccountId, player.Name,
-                                              guild.guild.guild_id, guild.guild.guild_name, guild.setting.flag_id});
+    arena_ranking_struct self{SelfRank, SelfAttackScore, player.AccountId, player.Name};
+    if (const auto& guild = GuildModel::Get(); guild.IsBelongingGuild()) {
+        self.guild_id = guild.GuildInfo->GuildId;
+        self.guild_name = guild.GuildInfo->GuildName;
+        self.flag_id = guild.GuildSettingInfo ? guild.GuildSettingInfo->FlagID : 0;
+    }
+    SelfRankInfo.emplace(self);
 }
 
 void ArenaInfo::SetupPhase() {

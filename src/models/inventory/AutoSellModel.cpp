@@ -147,9 +147,9 @@ void AutoSellModel::ReportSold() {
     if (sold.empty() || !Settings.IsShowAutoSellInfo)
         return;
     UIWarningMessageWindow::OpenWarningMessageWindow(
-        sold.size() == 1
-            ? FormatText(Zoz::TextOf("DIC_CMN_AUTO_SELL_SUCCESS_MESSAGE"), sold[0].Item->name, PriceOf(sold))
-            : FormatText(Zoz::TextOf("DIC_CMN_AUTO_SELL_MULTIPLE_SUCCESS_MESSAGE"), PriceOf(sold)),
+        sold.size() == 1 ? FormatText(Zoz::TextOf("DIC_CMN_AUTO_SELL_SUCCESS_MESSAGE"), sold[0].Item->name,
+                                      PriceOf(sold), sold[0].Count)
+                         : FormatText(Zoz::TextOf("DIC_CMN_AUTO_SELL_MULTIPLE_SUCCESS_MESSAGE"), PriceOf(sold)),
         UIWarningMessageWindow::Type::Notice);
 }
 

@@ -1,14 +1,18 @@
+#include "field/scene/FieldManager.h"
 #include "models/arena/ArenaModel.h"
 #include "models/formation/BattleFormationModel.h"
+#include "models/guild/GuildModel.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/arena_enemy_deck_information.h"
 #include "protocol/arena_ranking_struct.h"
 #include "protocol/arena_season_information_struct.h"
 #include "protocol/arena_season_result_information_struct.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/guild_data_information_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/models/character/OwnedCharacters.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend;
 using namespace Norwend::Models;
@@ -178,6 +182,19 @@ TEST_F(ArenaTest, ASeasonHasFourPhases) {
     unknown.rank = 3;
     EXPECT_TRUE(ArenaInfo(unknown).IsEmpty());
     EXPECT_EQ(ArenaInfo(unknown).SelfRank, 0u);
+}
+
+TEST_F(ArenaTest, ThePlayersOwnPlaceNamesHisGuild) {
+    Norwend::Zoz::FieldManager::SetInstance(Shared<Norwend::Zoz::FieldManager>::Make());
+    Norwend::Zoz::FieldManager::GetInstance()->Self =
+        scene.Root().AddChild("Self").Add<Norwend::Zoz::SelfPlayerFieldData>();
+    guild_data_information_struct guild;
+    guild.guild_id = 3;
+    guild.guild_name = "Foxes";
+    GuildModel::Get().GuildInfo = Shared<GuildInfo>::Make(guild);
+    Tell(2, 1);
+    ASSERT_TRUE(arena.CurrentArenaInfo->SelfRankInfo);
+    EXPECT_EQ(arena.CurrentArenaInfo->SelfRankInfo->GuildName, "Foxes");
 }
 
 TEST_F(ArenaTest, SomebodyLeadsTheTeamWhoseLeaderHasLeft) {

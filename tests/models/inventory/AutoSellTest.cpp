@@ -3,13 +3,15 @@
 #include "protocol/serial_item_struct.h"
 #include "protocol/stack_item_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
 
 namespace {
 
-constexpr const char* kTables = R"({"GameSettings": {"DEFAULT_LIMIT_GOLD": ["40"]}, "StackedItemTable": {
+constexpr const char* kTables = R"({"GameSettings": {"DEFAULT_LIMIT_GOLD": ["40"]},
+    "StringTable": {"DIC_CMN_AUTO_SELL_SUCCESS_MESSAGE": "{2} {0} for {1}"}, "StackedItemTable": {
     "1": {"id": 1, "name": "Grass", "materialCategory": 1, "rarity": 2, "sellable": true, "salePrice": 5},
     "2": {"id": 2, "name": "Scale", "materialCategory": 3, "rarity": 3, "sectionCode": 34, "sellable": true},
     "3": {"id": 3, "name": "Plan", "materialCategory": 3, "rarity": 3, "sectionCode": 35, "sellable": true},
@@ -52,6 +54,14 @@ TEST_F(AutoSellTest, SellsTheChosenSpoilsOnce) {
     Drop(1, 9);  // more gold than there is room for
     model.ExecuteReservedAutoSellItem();
     EXPECT_EQ(sold.size(), 2u);
+}
+
+TEST_F(AutoSellTest, ThePlayerReadsHowManyWereSold) {
+    model.InvertAutoSellFlag({AutoSellCategory::FieldMaterial, 2});
+    Drop(1, 3);
+    model.ExecuteReservedAutoSellItem();
+    Wait(0.1f);
+    EXPECT_EQ(ReadLabel(WindowIndex::WarningMessageWindow, "Message"), "3 Grass for 15");
 }
 
 TEST_F(AutoSellTest, KeepsWhatIsSaved) {

@@ -62,6 +62,7 @@ void UIFieldMenuMemberList::OnShown() {
     root->SetActive(CurrentFieldMode() != FieldMode::Normal);
     enigmaScoreRoot->SetActive(CurrentFieldMode() == FieldMode::Enigma);
     detailButton->SetActive(CurrentFieldMode() != FieldMode::War);  // there the banner leads to them
+    battlesTitle->SetActive(CurrentFieldMode() == FieldMode::War);
     SetEnigmaScoreLabel(enigma.CurrentEnigmaScore);
     OnUpdateAllFeedInfo(FeedModel::Get().FeedBaseInfos, 0);
     ShowList();

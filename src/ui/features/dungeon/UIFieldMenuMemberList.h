@@ -55,7 +55,7 @@ private:
     Template<UIFieldMenuMemberListCell> cellTemplate{"cellTemplate"};
     Bound<SceneObject> root{"root"}, grid{"grid"}, enigmaScoreRoot{"enigmaScoreRoot"},
         pickupFeedButton{"pickupFeedButton"}, openMark{"openMark"}, closeMark{"closeMark"},
-        detailButton{"detailButton"};
+        detailButton{"detailButton"}, battlesTitle{"battlesTitle"};
     Bound<TweenScale> listTween{"listTween"};
     Bound<Label> enigmaScoreLabel{"enigmaScoreLabel"}, pickupFeedLabel{"pickupFeedLabel"};
     using Me = UIFieldMenuMemberList;

@@ -1,6 +1,7 @@
 #include "FieldTexts.h"
 
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/ShortAbsence.h"
 #include "engine/Tween.h"
@@ -8,6 +9,7 @@
 #include "models/hud/FieldMessageModel.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "ui/features/hud/FieldNotice.h"
+#include "ui/features/hud/UIFieldMarks.h"
 
 using Norwend::Models::FieldMessageModel;
 using Norwend::Models::FieldNotificationModel;
@@ -88,6 +90,8 @@ void UIFieldFieldMessage::RecvFieldMessage(const std::string& text) {
     TweenAlpha::Begin(*objRoot, kSeconds, 1);
 }
 void UIFieldFieldMessage::ShowOverField() {  // not aboard, nor behind a page
+    const auto marks = UIFieldMarks::GetInstance();
+    belowBoss->SetActive(!Display::IsUpright() && marks && marks->IsBeforeRaidBoss());
     objRoot->SetActive(!labelMessage->text->empty() && !IsFieldCovered());
 }
 

@@ -45,7 +45,7 @@ private:
     void OnFrame() override { ShowOverField(); }
     void ShowOverField();
     void RecvFieldMessage(const std::string& text);
-    Bound<SceneObject> objRoot{"objRoot"};
+    Bound<SceneObject> objRoot{"objRoot"}, belowBoss{"belowBoss"};  // room for the plate of a raid's boss
     Bound<Label> labelMessage{"labelMessage"};
 };
 

@@ -264,6 +264,8 @@ void UIUserInformation::SetupAnswerButtons() {
     const bool isFriend = friends.ErrorIfFriend(shown), isBlocked = friends.IsInBlackList(shown);
     WhyGrey::EnableButton(friendRequestButton, !isFriend && !friends.ErrorIfFriendRequestSending(shown),
                           isFriend ? "DIC_WHY_FRIEND_ALREADY" : "DIC_WHY_FRIEND_ASKED");
+    friendRequestLabel->text = TextOf(friends.ErrorIfFriendRequestReceiving(shown) ? "DIC_PLAYER_DETAIL_FRIEND_ACCEPT"
+                                                                                   : "DIC_PLAYER_DETAIL_FRIEND_ADD");
     WhyGrey::EnableButton(blackListButton, !isBlocked, "DIC_WHY_BLOCKED_ALREADY");
     WhyGrey::EnableButton(wisperButton, !isBlocked, "DIC_WHY_BLOCKED");
     ShowReason();
@@ -389,6 +391,13 @@ void UIUserInformation::ShowDecks(bool isColosseum) {
             window.Setup(target.active_team_id, target.player_info, target.teams, isColosseum);
         },
         kIndex);
+}
+void UIUserInformation::OnClickFriend() {
+    auto& friends = FriendModel::Get();
+    if (friends.ErrorIfFriendRequestReceiving(ShownAccount()))
+        friends.AnswerRequest(ShownAccount(), true);
+    else
+        OpenFriendRequest(false);
 }
 void UIUserInformation::OpenFriendRequest(bool isBlocked) {
     using Window = UIFriendRequestWindow;

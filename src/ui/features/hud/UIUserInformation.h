@@ -66,7 +66,7 @@ private:
     void OnClickParty();
     const char* WhyNotInvite() const;  // into the party: the key of a text, or null
     void OpenFriendRequest(bool isBlocked);
-    void OnClickFriend() { OpenFriendRequest(false); }
+    void OnClickFriend();
     void OnClickBlacklist() { OpenFriendRequest(true); }
     void OnClickWisper();
     void OnClickGuild();
@@ -109,7 +109,7 @@ private:
 
     // ---- What can be done
     Bound<SceneObject> buttonGrid{"buttonGrid"};
-    Bound<Label> reasonLabel{"reasonLabel"};
+    Bound<Label> reasonLabel{"reasonLabel"}, friendRequestLabel{"friendRequestLabel"};
     Bound<Button> GuildButton{"GuildButton"}, GuildInviteButton{"GuildInviteButton"},
         fieldPartyButton{"fieldPartyButton"}, showUsingItemButton{"showUsingItemButton"},
         honorTitleButton{"honorTitleButton"}, changeNameButton{"changeNameButton"},

@@ -4,6 +4,7 @@
 #include "models/login/UserInfoModel.h"
 #include "protocol/contents_reward_status_struct.h"
 #include "protocol/friend_player_information_struct.h"
+#include "protocol/friend_request_player_information_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/net/RandomRecord.h"
 #include "ui/features/character/UICharacterCells.h"
@@ -22,6 +23,7 @@ public:
     void OnClaim(std::uint32_t type) {
         server.sender.A2C_response_get_contents_reward(type == 4 ? 0u : 5u, type, {}, {});
     }
+    void OnFriend(std::uint32_t id) { accepted = id; }
     void OnRewards() { server.sender.A2C_response_contents_reward_list(0, {{1, 1}, {4, 1}, {5, 2}}); }
 
 protected:
@@ -29,6 +31,7 @@ protected:
         UserInfoModel::Get().AccountId = 1;
         server.receiver.C2A_request_field_player_information.Add(this, &ProfileTest::OnAsked);
         server.receiver.C2A_request_get_contents_reward.Add(this, &ProfileTest::OnClaim);
+        server.receiver.C2A_response_request_friend.Add(this, &ProfileTest::OnFriend);
         server.receiver.C2A_request_contents_reward_list.Add(this, &ProfileTest::OnRewards);
     }
     static target_field_player_information_struct Somebody(std::uint32_t id) {
@@ -67,6 +70,7 @@ protected:
     }
 
     std::vector<std::uint32_t> asked;
+    std::uint32_t accepted = 0;
 };
 
 }  // namespace
@@ -103,6 +107,16 @@ TEST_F(ProfileTest, WhatCanBeDoneDependsOnWhoItIs) {
     EXPECT_FALSE(IsEnabled("wisperButton"));
     See(9, true);
     EXPECT_FALSE(IsEnabled("friendRequestButton"));
+}
+
+TEST_F(ProfileTest, WhoHasAskedToBeAFriendIsAccepted) {
+    friend_request_player_information_struct asker;
+    asker.account_id = 8;
+    server.sender.A2C_notify_request_friend(asker);
+    See(8);
+    Tap(*ui.FindDescendant("friendRequestButton"));
+    EXPECT_EQ(accepted, 8u);
+    EXPECT_FALSE(HasShown(WindowIndex::FriendRequestWindow));
 }
 
 // A grey button answers a finger with its reason, and works again as soon as it isn't grey any more.
