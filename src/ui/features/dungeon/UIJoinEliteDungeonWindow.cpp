@@ -41,6 +41,7 @@ void UIJoinEliteDungeonWindow::Setup(Ptr<const NorwendData::EliteDungeonData> du
     titleLabel->text = row.name.Str();
     confirmationLabel->text =
         TextOf(isContinue ? "DIC_ELITE_DUNGEON_CONTINUE_CONFIRMATION" : "DIC_ELITE_DUNGEON_JOIN_CONFIRMATION");
+    isThere_ = isContinue;
     shownMaximum_ = MaxJoinCount();
     joinCount->OnChange = {this, [this](int) { UpdateLabelAndButton(); }};
     joinCount->Setup(0, std::max(1, static_cast<int>(shownMaximum_)), 1);  // one is shown also to who can't pay it
@@ -75,7 +76,7 @@ void UIJoinEliteDungeonWindow::ShowMana() {
 void UIJoinEliteDungeonWindow::OnFrame() {
     ShowMana();
     const auto left = EliteDungeonModel::Get().SecondsLeft();
-    UIUtility::SetActive(stay, left > 0);
+    UIUtility::SetActive(stay, isThere_ && left > 0);
     UIUtility::SetLabelText(stayLabel, RemainingTimeText("DIC_CMN_REMAINING_TIME_", left));
     if (InputField::selection)
         return;  // the player writes how often

@@ -45,4 +45,5 @@ private:
     Callback<std::uint32_t> onClickConfirm_;
     std::uint32_t requireMana_ = 0, shownMaximum_ = 0;
     std::uint64_t effectTime_ = 0;  // minutes each time
+    bool isThere_ = false;
 };
