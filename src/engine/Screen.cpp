@@ -193,12 +193,13 @@ static KeyCode KeyOf(SDL_Keycode key) {
     return found == others.end() ? KeyCode::NoKey : found->second;
 }
 
-static void PressKey(SDL_Keycode key, bool down) {
+static void PressKey(SDL_Keysym pressed, bool down) {
+    const SDL_Keycode key = pressed.sym;
     if (down && key == SDLK_BACKSPACE)
         Input::Types(Input::kDeleteBack);
     else if (down && (key == SDLK_RETURN || key == SDLK_KP_ENTER))
         Input::Types(Input::kReturn);
-    else if (down && key == SDLK_a && SDL_GetModState() & KMOD_CTRL)
+    else if (down && key == SDLK_a && pressed.mod & KMOD_CTRL)
         Input::Types(Input::kSelectAll);
     if (const KeyCode code = KeyOf(key); code != KeyCode::NoKey)
         down ? Input::KeyGoesDown(code) : Input::KeyGoesUp(code);
@@ -255,7 +256,7 @@ void Screen::PollEvents() {
             case SDL_KEYDOWN:
             case SDL_KEYUP:
                 if (!event.key.repeat || InputField::selection)
-                    PressKey(event.key.keysym.sym, event.type == SDL_KEYDOWN);
+                    PressKey(event.key.keysym, event.type == SDL_KEYDOWN);
                 break;
             case SDL_TEXTINPUT:
                 Input::Types(event.text.text);

@@ -197,6 +197,15 @@ TEST_F(MenuKeysTest, WhoeverTurnsFromALineHasTheKeysAtOnce) {
     EXPECT_TRUE(IsSeen("UIExpandMap"));
 }
 
+TEST_F(MenuKeysTest, WhoeverOpensTheChatByReturnWritesAtOnce) {
+    frameSeconds = 0.05f;
+    EnterField();
+    Type(KeyCode::Return);
+    for (int i = 0; i < 100 && !InputField::selection; ++i)
+        Frame();
+    EXPECT_TRUE(InputField::selection) << IsSeen("UIChatWindow");
+}
+
 // On the dark screen, too, and while he has to wait before he can speak again.
 TEST_F(MenuKeysTest, ReturnLeadsIntoTheLineOfAnOpenChat) {
     frameSeconds = 0.05f;

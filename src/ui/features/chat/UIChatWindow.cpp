@@ -15,10 +15,12 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
+#include "engine/InputField.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
+#include "engine/Until.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/TextOf.h"
 #include "models/dungeon/InstanceDungeonModel.h"
@@ -72,6 +74,18 @@ void UIChatWindow::CloseChatWindowCompletly(bool force) {
     ChatLogModel::Get().ChatWindowOpend = false;
 }
 
+// Whoever has a keyboard goes on with his words. The line is ready for them a moment later.
+Routine UIChatWindow::OpenToWrite() {
+    OpenChatWindow();
+    co_await Until(
+        [] {
+            if (const auto window = WindowManager::GetWindow<UIChatWindow>(); window && window->IsOpen())
+                window->input->Select();
+            return static_cast<bool>(InputField::selection);
+        },
+        2);
+}
+
 void UIChatWindow::OpenChatFromShortcutKey() {
     auto& keys = KeyInputTransfer::GetInstance();
     const auto menu = UserFlagModel::GetCategory(UserFlagKey::CategoryMenuItem);
@@ -80,7 +94,7 @@ void UIChatWindow::OpenChatFromShortcutKey() {
         return;
     const auto window = WindowManager::GetWindow<UIChatWindow>();
     if (!window || !window->IsOpen())
-        OpenChatWindow();
+        WindowManager::GetInstance()->Start(OpenToWrite());
     else
         window->input->Select();
     keys.ResetHeatTime();

@@ -65,6 +65,7 @@ private:
         bool operator==(const Company&) const = default;
     };
 
+    static Routine OpenToWrite();
     void OnShown() override;
     void OnFrame() override;
     void Show(CategoryType type);

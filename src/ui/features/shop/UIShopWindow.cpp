@@ -334,7 +334,7 @@ void UIShopWindow::ToggleMultiSelectItem(const Info& info, bool isAdded) {
 void UIShopWindow::OnClickConfirmPackagePurchase() {
     using List = UIPurchaseItemListWindow;
     if (package_.Items().empty())
-        return;
+        return CommonDialogManager::Open_Ok(TextOf("DIC_SHOP_CHOOSE_FIRST"));
     WindowManager::CreateAndOpen<List>({this, [this](List& list) {
                                             list.Setup(shopCode_, package_.Items(), {this, &UIShopWindow::Reload});
                                         }});
