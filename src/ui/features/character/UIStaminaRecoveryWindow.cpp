@@ -73,6 +73,8 @@ void UIStaminaRecoveryWindow::UpdateProgressBar() {
     UIUtility::SetActive(moreThanFull, isMore && !isRecovering);  // it would hide how the bar rises
     UIUtility::SetLabelColor(staminaValueLabel, isMore ? staminaValueOverflowColor : staminaValueColor);
     UIUtility::SetLabelText(staminaValueLabel, now);
+    for (const auto& cell : recoverySelectCells)
+        cell->UpdateStoneButton();
     if (!isRecovering)
         ShowBars(charaStamina.NormalizedStamina());
 }

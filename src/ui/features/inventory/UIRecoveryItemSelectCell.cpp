@@ -21,6 +21,7 @@
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/CommonPurchaseDialog.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
@@ -77,6 +78,13 @@ void UIRecoveryItemSelectCell::SetStone(std::uint32_t type, std::uint32_t useCou
     countLabel->text = AmountText(ItemInventoryModel::Get().GetStoneCount());
     if (IsStamina() || IsMana())
         UIUtility::SetLabelText(stoneBtnCountLabel, StoneCost());
+    UpdateStoneButton();
+}
+
+// Stones only fill stamina up; food also raises it above its maximum.
+void UIRecoveryItemSelectCell::UpdateStoneButton() {
+    const auto character = IsStamina() ? ItemInventoryModel::Get().GetCharacterFromSerial(targetSerial) : nullptr;
+    WhyGrey::EnableButton(stoneUseBtn, !character || !character->Stamina.IsMax(), "DIC_WHY_STAMINA_FULL");
 }
 
 void UIRecoveryItemSelectCell::UpdateItem(const Item& info) {

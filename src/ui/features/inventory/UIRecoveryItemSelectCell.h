@@ -21,6 +21,7 @@ public:
     // `recoveryItemType`: an enum_stackeditem_effect_type.
     void SetStone(std::uint32_t recoveryItemType, std::uint32_t useCountLimit, std::uint32_t targetSerial);
     void UpdateItem(const Item& info);  // its number has changed
+    void UpdateStoneButton();           // the stamina has changed
     std::uint64_t ItemCode() const { return code_; }
 
     // All ways in a table: stones first, then what the player has. A row stays as long as its window is open, since

@@ -306,6 +306,34 @@ TEST_F(ChoosingTest, ABarOfStaminaRisesBeforeItIsGolden) {
     EXPECT_TRUE(isGolden());
 }
 
+TEST_F(ChoosingTest, StonesAreForThoseWhoseStaminaIsntFull) {
+    auto inventory = LocalWorld::SampleInventory();
+    auto& hero = inventory.character.characters.front();
+    const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
+    const auto tell = [&](std::uint32_t stamina) {
+        hero.stamina = {.stamina = stamina,
+                        .maxstamina = 100,
+                        .based_at = now,
+                        .recovery_stamina = 1,
+                        .recovery_interval = 60'000};
+        server.sender.A2C_update_inventory(inventory, {});
+    };
+    tell(130);
+    WindowManager::CreateAndOpen<UIStaminaRecoveryWindow>([&](UIStaminaRecoveryWindow& window) {
+        window.Setup(ItemInventoryModel::Get().GetCharacterFromSerial(hero.serial));
+    });
+    Wait(0.7f);
+    auto& stones = *ui.FindAllBelow<UIRecoveryItemSelectCell>().front();
+    auto& button = stones.GetObject().FindDescendant("stoneUseBtn")->Require<Button>();
+    Tap(button.GetObject());
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_WHY_STAMINA_FULL"));
+    tell(99);
+    EXPECT_NE(button.GetState(), Button::State::Disabled);
+    SetTime(now + 60'000);  // the last one comes back by itself
+    Wait(3);
+    EXPECT_EQ(button.GetState(), Button::State::Disabled);
+}
+
 TEST_F(ChoosingTest, ATeamRecoversWithOneRequestForThoseWhoAreTired) {
     static Norwend::Models::BattleFormationTeam team;
     team = {};
