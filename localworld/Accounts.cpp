@@ -403,7 +403,8 @@ WebAnswer Accounts::AnswerCompanion(const WebRequest& request) {
             book_->writers.insert(player);
         else if (request.path != "/api/temporary_images" && !book_->writers.contains(player))
             return {{"code", "require_character"}};
-        return {{"code", "success"}, {"url", book_->pages + "/diary"}};
+        return {{"code", "success"},
+                {"url", book_->pages + (request.path == "/api/temporary_images" ? "/share" : "/diary")}};
     });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "devtools/FieldRecords.h"
+#include "engine/KeyCode.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
@@ -12,6 +13,7 @@
 #include "protocol/item_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
+#include "ui/windows/UIAndroidBackEventListener.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 // A plain of the sample world with the player on it. The server is the test:
@@ -51,6 +53,14 @@ protected:
             Frames();
             field->OnUpdate();
         }
+    }
+    // The back key of a phone, or Escape.
+    void PressBack() {
+        scene.Root().Require<UIAndroidBackEventListener>();
+        Input::KeyGoesDown(KeyCode::Escape);
+        Step(0.1f);
+        Input::KeyGoesUp(KeyCode::Escape);
+        Step(1);
     }
     Norwend::Zoz::FieldObjectData* Find(std::uint32_t objectId) { return field->FindCharacter(objectId).Get(); }
 

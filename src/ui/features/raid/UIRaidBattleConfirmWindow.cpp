@@ -115,6 +115,8 @@ void UIRaidBattleConfirmWindow::OnFrame() {
     labelActiveRaidTime->text = RaidTexts::TimeLeft(raids->RaidInfo.phase_next_at);
     const auto& now = raids->RaidInfo.raid_base;
     barActiveRaidHp->SetValue(now.maxhp ? static_cast<float>(now.hp) / static_cast<float>(now.maxhp) : 0);
+    if (raid_->counterType != enum_raid_join_counter_type::ticket)
+        ShowJoins();  // others come and go
 }
 
 // ---- Ways on

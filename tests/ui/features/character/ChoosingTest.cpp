@@ -53,6 +53,24 @@ protected:
         server.receiver.C2A_request_sellitem.Add(this, &ChoosingTest::OnSell);
         server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
     }
+    // The first hero's, of 100. One comes back each minute from now on.
+    void TellStamina(std::uint32_t stamina) {
+        auto inventory = LocalWorld::SampleInventory();
+        inventory.character.characters.front().stamina = {.stamina = stamina,
+                                                          .maxstamina = 100,
+                                                          .based_at = Norwend::GameTime::Now().ConvertToServerTime(),
+                                                          .recovery_stamina = 1,
+                                                          .recovery_interval = 60'000};
+        server.sender.A2C_update_inventory(inventory, {});
+    }
+    void OpenRecovery(std::uint32_t stamina) {
+        TellStamina(stamina);
+        WindowManager::CreateAndOpen<UIStaminaRecoveryWindow>([](UIStaminaRecoveryWindow& window) {
+            const auto serial = LocalWorld::SampleInventory().character.characters.front().serial;
+            window.Setup(ItemInventoryModel::Get().GetCharacterFromSerial(serial));
+        });
+        Wait(0.7f);
+    }
     template <class W>
     W& OpenAs(void (*setUp)(W&)) {
         WindowManager::CreateAndOpen<W>(setUp);
@@ -283,23 +301,9 @@ TEST_F(ChoosingTest, StaminaComesBackForItemsAsOftenAsThereAreRecoveries) {
 }
 
 TEST_F(ChoosingTest, ABarOfStaminaRisesBeforeItIsGolden) {
-    auto inventory = LocalWorld::SampleInventory();
-    auto& hero = inventory.character.characters.front();
-    const auto tell = [&](std::uint32_t stamina) {
-        hero.stamina = {.stamina = stamina,
-                        .maxstamina = 100,
-                        .based_at = 1'700'000'000'000,
-                        .recovery_stamina = 1,
-                        .recovery_interval = 60'000};
-        server.sender.A2C_update_inventory(inventory, {});
-    };
-    tell(10);
-    WindowManager::CreateAndOpen<UIStaminaRecoveryWindow>([&](UIStaminaRecoveryWindow& window) {
-        window.Setup(ItemInventoryModel::Get().GetCharacterFromSerial(hero.serial));
-    });
-    Wait(0.7f);
+    OpenRecovery(10);
     const auto isGolden = [this] { return ui.FindDescendant("moreThanFull")->IsActiveInHierarchy(); };
-    tell(130);
+    TellStamina(130);
     Frames(5);
     EXPECT_FALSE(isGolden());
     Wait(3);
@@ -307,27 +311,13 @@ TEST_F(ChoosingTest, ABarOfStaminaRisesBeforeItIsGolden) {
 }
 
 TEST_F(ChoosingTest, StonesAreForThoseWhoseStaminaIsntFull) {
-    auto inventory = LocalWorld::SampleInventory();
-    auto& hero = inventory.character.characters.front();
     const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
-    const auto tell = [&](std::uint32_t stamina) {
-        hero.stamina = {.stamina = stamina,
-                        .maxstamina = 100,
-                        .based_at = now,
-                        .recovery_stamina = 1,
-                        .recovery_interval = 60'000};
-        server.sender.A2C_update_inventory(inventory, {});
-    };
-    tell(130);
-    WindowManager::CreateAndOpen<UIStaminaRecoveryWindow>([&](UIStaminaRecoveryWindow& window) {
-        window.Setup(ItemInventoryModel::Get().GetCharacterFromSerial(hero.serial));
-    });
-    Wait(0.7f);
+    OpenRecovery(130);
     auto& stones = *ui.FindAllBelow<UIRecoveryItemSelectCell>().front();
     auto& button = stones.GetObject().FindDescendant("stoneUseBtn")->Require<Button>();
     Tap(button.GetObject());
     EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_WHY_STAMINA_FULL"));
-    tell(99);
+    TellStamina(99);
     EXPECT_NE(button.GetState(), Button::State::Disabled);
     SetTime(now + 60'000);  // the last one comes back by itself
     Wait(3);

@@ -50,7 +50,6 @@
 #include "ui/features/map/UIWarpSelectWindow.h"
 #include "ui/features/map/UIWorldMap.h"
 #include "ui/widgets/ScrollPageController.h"
-#include "ui/windows/UIAndroidBackEventListener.h"
 #include "world/effects/EffectRootController.h"
 
 using namespace Norwend::Models;
@@ -140,12 +139,8 @@ TEST_F(ExpandMapTest, EachMapLeadsToOthers) {
 }
 
 TEST_F(ExpandMapTest, TheBackKeyLeadsFromMapToMap) {
-    scene.Root().Add<UIAndroidBackEventListener>();
     const auto goBack = [&] {
-        Input::KeyGoesDown(KeyCode::Escape);
-        Step(0.1f);
-        Input::KeyGoesUp(KeyCode::Escape);
-        Wait(1);
+        PressBack();
         return IsOpen(WindowIndex::ExpandMap) ? Title() : "closed";
     };
     OpenMap(OpenMapType::Field);
@@ -350,14 +345,20 @@ TEST_F(ExpandMapTest, WhoSetsOutFromAboardSeesTheWay) {
     }
 }
 
+static eventlocation_struct PlaceAt(decltype(eventlocation_struct::position) position,
+                                    decltype(eventlocation_struct::scale) scale, std::int32_t type) {
+    eventlocation_struct place;
+    place.type = enum_blockrect_type::rect;
+    place.scale = scale;
+    place.active = true;
+    place.locationtype = type;
+    place.position = position;
+    return place;
+}
+
 TEST_F(ExpandMapTest, TheSignOfAWaterLeadsToWhereOneFishes) {
     constexpr std::int32_t kRipples = 990002000;
-    eventlocation_struct bank;
-    bank.type = enum_blockrect_type::rect;
-    bank.scale = {2, 6, 4};
-    bank.active = true;
-    bank.locationtype = enum_event_type::fishing_spot;
-    bank.position = {4, 0, 5, 0};
+    const eventlocation_struct bank = PlaceAt({4, 0, 5, 0}, {2, 6, 4}, enum_event_type::fishing_spot);
     eventlocation_struct sign = bank;
     sign.eventlocid = 1;
     sign.locationtype = enum_event_type::effect;
@@ -377,14 +378,8 @@ TEST_F(ExpandMapTest, TheSignOfAWaterLeadsToWhereOneFishes) {
 }
 
 TEST_F(ExpandMapTest, OnlyATapOnAGateLeadsIntoIt) {
-    eventlocation_struct gate;
-    gate.type = enum_blockrect_type::rect;
-    gate.scale = {2, 6, 60};
-    gate.active = true;
-    gate.locationtype = enum_event_type::blockmove;
-    gate.position = {8, 0, 5, 0};
     block_data_struct block;
-    block.eventlocations = {gate};
+    block.eventlocations = {PlaceAt({8, 0, 5, 0}, {2, 6, 60}, enum_event_type::blockmove)};
     BlockManager::GetInstance()->Locations->InitEventLocation(block);
     OpenMap(OpenMapType::Field);
     TapMap({16, 0, 5});

@@ -29,7 +29,6 @@
 #include "ui/widgets/Badges.h"
 #include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/FreeRoom.h"
-#include "ui/windows/UIAndroidBackEventListener.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::InstanceDungeonModel;
@@ -306,26 +305,19 @@ TEST_F(FieldGame, WhatTheMenuTellsOfAWagonLiesUnderNoButton) {
 
 TEST_F(FieldGame, TheBackKeyLeadsFromOutsideBackToTheRooms) {
     Enter();
-    scene.Root().Add<UIAndroidBackEventListener>();
-    const auto goBack = [&] {
-        Input::KeyGoesDown(KeyCode::Escape);
-        Step(0.1f);
-        Input::KeyGoesUp(KeyCode::Escape);
-        Step(1);
-    };
     WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
     Step(2.5f);
     Call("UINorwendFacilityEdit.OnClickExteriorOpen");
     Step(1);
     ASSERT_TRUE(IsOpen(WindowIndex::NorwendExteriorEdit));
-    goBack();
+    PressBack();
     EXPECT_TRUE(IsOpen(WindowIndex::NorwendFacilityEdit) && !IsOpen(WindowIndex::NorwendExteriorEdit));
 
     WindowManager::Close(WindowIndex::GameMenu);
     Step(0.5f);
     WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenExterior(); });
     Step(1);
-    goBack();
+    PressBack();
     EXPECT_FALSE(IsOpen(WindowIndex::GameMenu));
 }
 

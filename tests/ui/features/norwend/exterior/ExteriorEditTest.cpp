@@ -4,7 +4,6 @@
 #include "core/input/ScreenInputController.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
-#include "engine/KeyCode.h"
 #include "masterdata/NorwendPartsData.h"
 #include "masterdata/TextOf.h"
 #include "protocol/norwend_exterior_slot_struct.h"
@@ -19,7 +18,6 @@
 #include "ui/features/norwend/exterior/UINorwendPartsController.h"
 #include "ui/features/norwend/parts/UINorwendBodyInventory.h"
 #include "ui/widgets/UIModelViewManager.h"
-#include "ui/windows/UIAndroidBackEventListener.h"
 #include "world/objects/NorwendFieldData.h"
 
 using namespace Norwend::Models;
@@ -159,10 +157,7 @@ TEST_F(ExteriorEditTest, APartMayStandOnTheDriversSeat) {
 
 TEST_F(ExteriorEditTest, TheBackKeyClosesTheListOfPartsFirst) {
     Press("UINorwendExteriorEdit.OnClickEquipmentOverviewButton");
-    scene.Root().Add<UIAndroidBackEventListener>();
-    Input::KeyGoesDown(KeyCode::Escape);
-    Step(0.3f);
-    Input::KeyGoesUp(KeyCode::Escape);
+    PressBack();
     EXPECT_FALSE(editor->IsListShown());
     EXPECT_TRUE(editor->IsOpen());
 }
@@ -320,10 +315,7 @@ TEST_F(ExteriorEditTest, APreviewChangesNothing) {
     EXPECT_EQ(saved.parts.size(), 2u);
 
     Press("UINorwendExteriorSlots.OnClickLoadNorwendSlotInfo");
-    scene.Root().Add<UIAndroidBackEventListener>();
-    Input::KeyGoesDown(KeyCode::Escape);  // closes the dialog alone
-    Step(0.3f);
-    Input::KeyGoesUp(KeyCode::Escape);
+    PressBack();  // closes the dialog alone
     EXPECT_EQ(editor->CurrentViewMode(), VIEW_MODE::SWITCH_BODY);
     Press("UINorwendExteriorSlots.OnClickLoadNorwendSlotInfo");
     Press("UINorwendExteriorSlotInfo.OnClickApplyButton");

@@ -41,7 +41,6 @@
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/FreeRoom.h"
 #include "ui/windows/ScreenHold.h"
-#include "ui/windows/UIAndroidBackEventListener.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -161,30 +160,23 @@ TEST_F(FacilityEditTest, NobodyTalksOverTheFloorWhileAPlaceIsChosen) {
 }
 
 TEST_F(FacilityEditTest, TheBackKeyPutsAFacilityBackThatIsInHisHandThenClosesItsMenu) {
-    scene.Root().Add<UIAndroidBackEventListener>();
     Look();
     TapBlock(0, 0);
     Press("FacilitySelectedMenu.OnSelectedMenuClickMove");
     Step(0.5f);
     TapBlock(0, 3);
-    const auto pressBack = [this] {
-        Input::KeyGoesDown(KeyCode::Escape);
-        Frames();
-        Input::KeyGoesUp(KeyCode::Escape);
-        Step(0.5f);
-    };
-    pressBack();
+    PressBack();
     EXPECT_FALSE(editor->moves->IsMoving());
     EXPECT_EQ(editor->floors->Grid.Find(0, 0)->Serial, 1u);
     ASSERT_TRUE(editor->SelectedFacilityObject());
-    pressBack();
+    PressBack();
     EXPECT_FALSE(editor->SelectedFacilityObject());
     EXPECT_TRUE(editor->IsOpen());
 
     Own(3, kWorkbench);
     editor->OnSelectedItemFromOutSide(*ItemInventoryModel::Get().OtherItemInventoryInfoDic.Get(3), false);
     Step(0.5f);
-    pressBack();
+    PressBack();
     EXPECT_EQ(Told(), TextOf("DIC_NORWEND_FACILITY_MOVE_CANCEL")) << "a new one goes back into storage";
 }
 
