@@ -154,11 +154,13 @@ struct Accounts::Book {
 
     // ---- Tokens that serve once
 
-    static std::string Issue(std::map<std::string, ActionToken>& tokens, std::uint32_t account) {
-        std::string token = RandomToken();
+    static std::string Issue(std::map<std::string, ActionToken>& tokens, std::uint32_t account,
+                             std::size_t length = std::string::npos) {
+        std::string token = RandomToken().substr(0, length);
         tokens[token] = {account, Clock::now() + kTokenLife};
         return token;
     }
+    std::string IssueTransferCode(std::uint32_t account) { return Issue(restoreTokens, account, 12); }  // to be typed
     Account& Consume(std::map<std::string, ActionToken>& tokens, const std::string& text) {
         const auto token = tokens.find(text);
         if (token == tokens.end())
@@ -445,7 +447,7 @@ WebAnswer Accounts::AnswerPage(const WebRequest& request) {
     try {
         if (request.path.starts_with(entry)) {
             const Account& account = book_->Consume(book_->exportTokens, request.path.substr(entry.size()));
-            const std::string token = Book::Issue(book_->restoreTokens, account.id);
+            const std::string token = book_->IssueTransferCode(account.id);
             return {
                 head +
                     "<h1>Your account</h1><p>For ten minutes this transfer code moves it to another device:<p><code>" +
@@ -458,7 +460,10 @@ WebAnswer Accounts::AnswerPage(const WebRequest& request) {
     }
     if (request.path.starts_with(back)) {
         book_->store.SendLink("norwend://restore/" + request.path.substr(back.size()));
-        return {head + "<p>The game goes on.", 200, "text/html"};
+        return {head +
+                    "<h1>The game has your code</h1><p>Close this page, and choose \"Enter a transfer code\": it is "
+                    "written there already.",
+                200, "text/html"};
     }
     if (request.path == "/auth/quorvelink/restore_token/ingame")
         return {head +
@@ -584,7 +589,7 @@ void Accounts::RevokeDevices() {
 }
 std::string Accounts::IssueRestoreToken(std::uint32_t player) {
     const std::lock_guard guard(book_->lock);
-    return Book::Issue(book_->restoreTokens, player);
+    return book_->IssueTransferCode(player);
 }
 
 }  // namespace LocalWorld
