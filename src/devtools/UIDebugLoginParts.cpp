@@ -6,9 +6,9 @@
 #include "app/AccessPoint.h"
 #include "app/GameMainObject.h"
 #include "core/settings/Config.h"
+#include "core/settings/Deployment.h"
 #include "core/settings/MyPlayerPrefs.h"
 #include "core/settings/StoredJson.h"
-#include "devtools/DebugManager.h"
 #include "devtools/debugmenu/UIDebugList.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
@@ -43,11 +43,7 @@ void UIDebugLoginParts::OnShown() {
     Follow(receiver.L2C_response_create_debug_account, &Me::OnCreated);
     Follow(receiver.L2C_response_delete_debug_account, &Me::OnChanged);
     panelRoot->SetActive(false);
-    OnFrame();
-}
-// The title comes back from a benchmark while that still counts as a game without a server.
-void UIDebugLoginParts::OnFrame() {
-    OpenButton->SetActive(DebugManager::IsDeveloper());
+    OpenButton->SetActive(Deployment::Current().IsDeveloper(AccountModel::Get().DisplayId));
 }
 void UIDebugLoginParts::OnClickOpen() {
     panelRoot->SetActive(true);

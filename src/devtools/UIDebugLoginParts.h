@@ -21,7 +21,6 @@ private:
     using Names = SerializableDictionary<std::uint32_t, std::string>;
     void OnWake() override;
     void OnShown() override;
-    void OnFrame() override;
     void OnClickOpen();
     void ShowToken();
     void OnClickClose();
