@@ -6,6 +6,7 @@
 #include "FlagHold.h"
 #include "Input.h"
 #include "Label.h"
+#include "Painter.h"
 #include "SceneGuard.h"
 #include "ScreenOrder.h"
 #include "TextLayout.h"
@@ -173,6 +174,28 @@ void InputField::OnDoubleClick() {
 
 // ---- What is seen of it
 
+// What stands in a field, on a ground of its own while the next key replaces it.
+class FieldText : public Label {
+public:
+    bool isMarked = false;
+    void Paint(Painter& painter) const override;
+
+private:
+    Setting<Color> markColor{"markColor", {0.7f, 0.8f, 0.95f, 1}};
+};
+COMPONENT(FieldText);
+
+void FieldText::Paint(Painter& painter) const {
+    if (isMarked) {
+        const Rect room = LocalRect();
+        const Vector2 size = PrintedSize(), part = FractionOf(pivot);
+        painter.FillRect(
+            {room.x + (room.width - size.x) * part.x, room.y + (room.height - size.y) * (1 - part.y), size.x, size.y},
+            markColor);
+    }
+    Label::Paint(painter);
+}
+
 static std::string JoinLines(const std::vector<TextLine>& lines, std::size_t from, std::size_t to) {
     std::string text;
     for (std::size_t i = from; i < to; ++i) {
@@ -234,7 +257,9 @@ void InputField::ShowText() {
     const bool isHinting = empty && (takesKeysAtOnce || !isWritten);
     label->markup = false;  // what the player writes is never markup
     label->caret = !isWritten ? Label::Caret::None : isHinting ? Label::Caret::Before : Label::Caret::Behind;
-    label->color = isMarked_ || isHinting ? defaultTextColor : activeTextColor;
+    label->color = isHinting ? defaultTextColor : activeTextColor;
+    if (auto* written = label->GetObject().Find<FieldText>())
+        written->isMarked = isMarked_ && !empty;
     if (empty)
         label->text = isHinting ? defaultText.Get() : std::string();
     else

@@ -16,6 +16,8 @@
 #include "protocol/search_player_struct.h"
 #include "protocol/target_field_player_information_struct.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UINotificationPopupMessage.h"
+#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -192,6 +194,16 @@ void FriendModel::OnAnswered(std::uint32_t result, const Requester& target, std:
     Add(FriendInfoDict, target, Status::Friends);
     CommonDialogManager::Open_Ok(NewFriendText(target));
 }
+// A dialog would answer the question that is open. The field's banner waits until all pages are closed: over these he
+// reads it at once.
+static void TellOnTheWay(const std::string& text) {
+    constexpr int kOverPages = 5000;
+    const auto windows = WindowManager::GetInstance();
+    if (windows && WindowManager::IsEffectBlurEnabled())
+        UINotificationPopupMessage::CreatePopup(windows->GetObject(), text, kOverPages);
+    else
+        FieldNotificationModel::Get().Add(text);
+}
 void FriendModel::OnAnswerReceived(const Requester& from, std::uint32_t response) {
     const std::uint32_t id = from.account_id;
     if (ErrorIfFriend(id) || ErrorIfFriendRequestReceiving(id) || ErrorIfFriendRequestNotSending(id))
@@ -202,7 +214,7 @@ void FriendModel::OnAnswerReceived(const Requester& from, std::uint32_t response
     }
     FriendInfoRequestSendingDict.Erase(id);
     Add(FriendInfoDict, from, Status::Friends);
-    FieldNotificationModel::Get().Add(NewFriendText(from));  // a dialog would answer the question that is open
+    TellOnTheWay(NewFriendText(from));
 }
 
 void FriendModel::OnRemoved(std::uint32_t result, const Player& target) {

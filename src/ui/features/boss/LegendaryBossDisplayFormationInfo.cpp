@@ -2,6 +2,7 @@
 
 #include "field/scene/FieldManager.h"
 #include "models/formation/BattleFormationModel.h"
+#include "models/guild/GuildModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
 #include "protocol/enum_legendaryboss_team_member_status.h"
@@ -14,6 +15,9 @@ using Status = Norwend::Network::mission_protocol::enum_legendaryboss_team_membe
 static FieldPartyMemberInfo Myself() {
     const auto field = Norwend::Zoz::FieldManager::GetInstance();
     FieldPartyMemberInfo self = field && field->Self ? FieldPartyMemberInfo(*field->Self) : FieldPartyMemberInfo();
+    if (const auto& guild = GuildModel::Get(); guild.IsBelongingGuild())
+        self.guildInfo.emplace(guild.GuildInfo->GuildId, guild.GuildInfo->GuildName,
+                               guild.GuildSettingInfo ? guild.GuildSettingInfo->FlagID : 0);
     if (const auto team = BattleFormationModel::GetBattleFormationModel().GetActiveFormationTeam()) {
         self.FormationCode = team->FormationCode;
         for (const auto& slot : team->FormationSlots)

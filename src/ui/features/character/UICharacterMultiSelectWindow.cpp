@@ -1,6 +1,7 @@
 #include "UICharacterMultiSelectWindow.h"
 
 #include <algorithm>
+#include <set>
 
 #include "CharacterWindow.h"
 #include "CharacterWindowLists.h"
@@ -38,6 +39,7 @@ static UICharacterMultiSelectList::Characters Owned(bool isMonster) {
 // ---- The window
 
 void UICharacterMultiSelectWindow::Begin(UIMultiSelectRightLayout& mode, bool isForBeasts) {
+    mode_ = mode;
     for (UIMultiSelectRightLayout* panel : {static_cast<UIMultiSelectRightLayout*>(dischargeMode.Get()),
                                             static_cast<UIMultiSelectRightLayout*>(heroTapFavoriteMode.Get())})
         UIUtility::SetActive(panel, panel == &mode);
@@ -108,8 +110,12 @@ void UIMultiSelectRightLayout::OnHidden() {
         CommonDialogManager::ForceClose();
 }
 
-void UIMultiSelectRightLayout::OnClickCancel() {
-    WindowManager::Close(WindowIndex::CharacterMultiSelectWindow);
+void UIMultiSelectRightLayout::Leave() {
+    const Callback<> close(this, [] { WindowManager::Close(WindowIndex::CharacterMultiSelectWindow); });
+    if (const char* question = QuestionBeforeLoss())
+        CommonDialogManager::Open_YesNo(TextOf(question), close);
+    else
+        close();
 }
 
 // ---- Letting beasts go
@@ -174,20 +180,35 @@ std::size_t UICharacterMultiSelectHeroTapFavorite::SlotCount() const {
     return std::min(GameSettings::Get<std::uint32_t>("NORWEND_FACILITY_HERO_FAVORITE_ANIMA_COUNT", 0, "20"), kMost);
 }
 
+using BaseCodes = std::set<std::uint32_t>;
+static std::uint32_t BaseCodeOf(const CharacterInventoryInfo& hero) {
+    return static_cast<std::uint32_t>(NorwendData::OrEmpty(hero.Data).baseCharacterCode);
+}
+static UICharacterMultiSelectList::Characters FavoritesAmong(const UICharacterMultiSelectList::Characters& heroes) {
+    UICharacterMultiSelectList::Characters favorites;
+    for (const auto& hero : heroes)
+        if (Contains(*InventoryRequests::Get().HeroTapFavoriteBasecodes, BaseCodeOf(*hero)))
+            favorites.push_back(hero);
+    return favorites;
+}
+const char* UICharacterMultiSelectHeroTapFavorite::QuestionBeforeLoss() const {
+    const auto codesOf = [](const Characters& heroes) {
+        BaseCodes codes;
+        for (const auto& hero : heroes)
+            codes.insert(BaseCodeOf(*hero));
+        return codes;
+    };
+    const bool isChanged = isReady_ && codesOf(List().GetSelectedInfoList()) != codesOf(FavoritesAmong(Owned(false)));
+    return isChanged ? "DIC_CHARACTER_HERO_TAP_FAVORITE_CLOSE_WITHOUT" : nullptr;
+}
+
 Routine UICharacterMultiSelectHeroTapFavorite::MultiListSetupRoutine() {
     auto& inventory = InventoryRequests::Get();
     isReady_ = false;
     inventory.SendRequestGetHeroTapFavorite();
     co_await Until([&] { return inventory.HeroTapFavoriteBasecodes.has_value(); });
-    const auto known = *inventory.HeroTapFavoriteBasecodes;
     const Characters heroes = Owned(false);
-    Characters favorites;
-    for (const auto& hero : heroes) {
-        const auto code = static_cast<std::uint32_t>(NorwendData::OrEmpty(hero->Data).baseCharacterCode);
-        if (Contains(known, code))
-            favorites.push_back(hero);
-    }
-    List().Setup({.characters = heroes, .selectableNum = SelectableNum(), .forceSelectList = favorites});
+    List().Setup({.characters = heroes, .selectableNum = SelectableNum(), .forceSelectList = FavoritesAmong(heroes)});
     isReady_ = true;
 }
 

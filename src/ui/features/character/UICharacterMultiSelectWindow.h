@@ -13,6 +13,7 @@ public:
     using Character = Norwend::Models::CharacterInventoryInfo;
     using Characters = std::vector<Shared<Character>>;
     void SetUp(UICharacterMultiSelectList& list);
+    void Leave();  // as the player wishes, who is asked before he loses what he has chosen
 
 protected:
     virtual const char* TitleText() const = 0;
@@ -22,6 +23,7 @@ protected:
     virtual std::size_t SlotCount() const { return 0; }  // that are seen empty, too
     virtual std::size_t SelectableNum() const = 0;       // the others of them are locked
     virtual bool IsWarned(const Character&) const { return false; }
+    virtual const char* QuestionBeforeLoss() const { return nullptr; }  // null: nothing is lost
     void OnHidden() override;
     UICharacterMultiSelectList& List() const { return *charaMultiList; }
     Callback<> OnConfirmOpen();  // the dialog goes with the panel from then on
@@ -31,7 +33,7 @@ protected:
 private:
     void OnCellTap(const Characters& chosen);
     void OnClickOKButton() { OnClickOK(); }
-    void OnClickCancel();
+    void OnClickCancel() { Leave(); }
 
     Template<UICharacterCellSmallForMultiSelect> cellBase{"cellBase"};
     Bound<Table> uiTable{"uiTable"};
@@ -63,6 +65,7 @@ class UICharacterMultiSelectHeroTapFavorite : public UIMultiSelectRightLayout {
     const char* OKButtonText() const override { return "DIC_CHARACTER_HERO_TAP_FAVORITE_OK_BUTTON"; }
     std::size_t SelectableNum() const override;
     std::size_t SlotCount() const override;
+    const char* QuestionBeforeLoss() const override;
     void OnSetUp() override { Start(MultiListSetupRoutine()); }
     void OnClickOK() override;
     Routine MultiListSetupRoutine();
@@ -77,12 +80,13 @@ public:
 
 private:
     void Begin(UIMultiSelectRightLayout& mode, bool isForBeasts);
-    void OnClickClose() { Close(); }
+    void OnClickClose() { mode_ ? mode_->Leave() : Close(); }
 
     Bound<UICharacterMultiSelectList> charaList{"charaList"};
     Bound<UICharacterMultiSelectDischarge> dischargeMode{"dischargeMode"};
     Bound<UICharacterMultiSelectHeroTapFavorite> heroTapFavoriteMode{"heroTapFavoriteMode"};
     BackHandler onClickClose_{"OnClickClose", this, &UICharacterMultiSelectWindow::OnClickClose, Absent};
+    Ref<UIMultiSelectRightLayout> mode_;
     WhileShown screen_{this,
                        {ScreenState::EffectBlur, FieldMenuPart::HideFieldUIElements,
                         FieldMenuPart::ForceCloseFieldMenuBar, WindowIndex::CharacterWindow}};

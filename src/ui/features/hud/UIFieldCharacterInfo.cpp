@@ -3,14 +3,19 @@
 #include <algorithm>
 
 #include "characters/actions/MotionController.h"
+#include "core/LayerUtility.h"
 #include "core/settings/Config.h"
 #include "engine/AmountText.h"
+#include "engine/Camera.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Panel.h"
+#include "engine/Physics.h"
 #include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldTouch.h"
+#include "field/scene/SelfMovement.h"
 #include "field/weather/WeatherManager.h"
 #include "masterdata/BattleTableData.h"
 #include "masterdata/CampaignType.h"
@@ -264,6 +269,22 @@ void UIFieldCharacterInfo::OnFrame() {
     const bool isFighting = mob->MotionCtrl && mob->MotionCtrl->NowMotion() == MOTION_ID::F_ATK1;
     if (std::exchange(shownState_, isFighting) != isFighting)
         isFighting ? battleStatusIcon->SetBattleActive() : battleStatusIcon->SetEnd();
+}
+
+void UIFieldCharacterInfo::FadeBehindScenery() {
+    constexpr float kFaint = 0.45f, kNear = 0.5f;
+    const auto* camera = Camera::Main();
+    auto* panel = GetObject().Find<Panel>();
+    if (!Target() || !camera || !panel || !ActionRootObject->IsActive())
+        return;
+    const Vector3 eye = camera->GetObject().Position(), feet = Target()->GetObject().Position();
+    const auto isHidden = [&](float height) {
+        const Vector3 way = feet + Vector3(0, height, 0) - eye;
+        const auto seen = SelfMovement::FirstSeen({eye, way.Normalized()}, LayerUtility::MapCollision);
+        return seen && seen->distance < way.Length() - kNear;
+    };
+    const bool isWanted = questUiRootObject->IsActive();  // the player is looking for him
+    panel->alpha = !isWanted && isHidden(Target()->UIHeight) && isHidden(Target()->UIHeight / 2) ? kFaint : 1;
 }
 
 void UIFieldCharacterInfo::OnClickTalk() {

@@ -18,6 +18,7 @@ public:
 
     void SetTarget(Object& target);
     void SetSpecInfo();
+    void FadeBehindScenery();  // else his name seems to belong to the roof before him
     EnemyStrength GetEnemyStrength(const Battle& battle) const;
     std::optional<Color> GetLabelColorByBattlePower(const Battle& battle) const;
 

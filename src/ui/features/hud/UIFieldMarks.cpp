@@ -101,6 +101,9 @@ void UIFieldMarks::OnFrame() {
     for (const auto& plate : raids_.all)
         if (const auto place = plate ? plate->Covered() : std::nullopt)
             covered.push_back(*place);
+    for (const auto& plate : characters_.all)
+        if (plate && plate->IsShown())
+            plate->FadeBehindScenery();
     std::vector<UIFieldPlate*> names;
     const auto add = [&names](const auto& plates) {
         const auto first = static_cast<std::ptrdiff_t>(names.size());

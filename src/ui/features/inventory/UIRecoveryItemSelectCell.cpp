@@ -81,10 +81,11 @@ void UIRecoveryItemSelectCell::SetStone(std::uint32_t type, std::uint32_t useCou
     UpdateStoneButton();
 }
 
-// Stones only fill stamina up; food also raises it above its maximum.
+// Stones only fill stamina up; food also raises it above its maximum, as often as it may still be restored.
 void UIRecoveryItemSelectCell::UpdateStoneButton() {
     const auto character = IsStamina() ? ItemInventoryModel::Get().GetCharacterFromSerial(targetSerial) : nullptr;
-    WhyGrey::EnableButton(stoneUseBtn, !character || !character->Stamina.IsMax(), "DIC_WHY_STAMINA_FULL");
+    WhyGrey::EnableButton(stoneUseBtn, !character || !character->Stamina.IsMax(),
+                          UseCountLimit ? "DIC_WHY_STAMINA_FULL" : "DIC_WHY_STAMINA_FULL_LIMIT");
 }
 
 void UIRecoveryItemSelectCell::UpdateItem(const Item& info) {

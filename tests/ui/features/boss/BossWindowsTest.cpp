@@ -8,6 +8,7 @@
 #include "models/login/UserInfoModel.h"
 #include "protocol/enum_legendaryboss_team_member_status.h"
 #include "protocol/enum_result_state.h"
+#include "protocol/field_self_playerinformation_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/boss/LegendaryBossPartyPreparationWindow.h"
@@ -175,6 +176,20 @@ TEST_F(BossWindowsTest, APartyThatMayNotFightIsSentAway) {
     tell(Status::locked);
     EXPECT_EQ(Told(), TextOf("DIC_LEGENDARYBOSS_STATUS_LOCKED"));
     EXPECT_FALSE(IsOpen(WindowIndex::LegendaryBossPartyPreparationWindow));
+}
+
+TEST_F(BossWindowsTest, WhoIsAloneIsOfHisGuild) {
+    field_self_playerinformation_struct self;
+    self.guildinfo.guild.guild_id = 3;
+    self.guildinfo.guild.guild_name = "Lantern Keepers";
+    server.sender.A2C_area_updata_player(self);
+    bosses->SetBossType(BossType::Legendary);
+    LegendaryBossPartyPreparationWindow::OpenFor(1, BossDifficulty::Easy);
+    Wait(0.5f);
+    server.sender.A2C_update_legendaryboss_teamdata(
+        1, 1, {{.accountid = 42, .status = enum_legendaryboss_team_member_status::ready_wait}}, 0);
+    Wait(0.5f);
+    EXPECT_TRUE(IsSeen("Lantern Keepers"));
 }
 
 TEST_F(BossWindowsTest, ALegendsRankingKeepsTheOwnPlaceAndBeginsWithThePlayers) {

@@ -54,13 +54,14 @@ protected:
         server.sender.A2C_update_inventory(LocalWorld::SampleInventory(), {});
     }
     // The first hero's, of 100. One comes back each minute from now on.
-    void TellStamina(std::uint32_t stamina) {
+    void TellStamina(std::uint32_t stamina, std::uint32_t recoveries = 0) {
         auto inventory = LocalWorld::SampleInventory();
         inventory.character.characters.front().stamina = {.stamina = stamina,
                                                           .maxstamina = 100,
                                                           .based_at = Norwend::GameTime::Now().ConvertToServerTime(),
                                                           .recovery_stamina = 1,
-                                                          .recovery_interval = 60'000};
+                                                          .recovery_interval = 60'000,
+                                                          .stamina_recoverycount = recoveries};
         server.sender.A2C_update_inventory(inventory, {});
     }
     void OpenRecovery(std::uint32_t stamina) {
@@ -225,6 +226,33 @@ TEST_F(ChoosingTest, FavouritesAreChosenBeforeTheyAreSeen) {
     EXPECT_EQ(asked, (std::vector<std::uint32_t>{600000002, 600000005, 600000006}));
 }
 
+TEST_F(ChoosingTest, NewFavouritesArentLostWithoutAQuestion) {
+    const auto open = [this] {
+        return &OpenAs<UICharacterMultiSelectWindow>(
+            [](UICharacterMultiSelectWindow& window) { window.OpenAsHeroTapFavoriteMode(); });
+    };
+    const auto* window = open();
+    Press("UICharacterMultiSelectHeroTapFavorite.OnClickCancel");
+    Wait(0.5f);
+    EXPECT_FALSE(window->IsOpen());  // nothing has changed
+
+    window = open();
+    Tap(CellOf<UICharacterCellLargeMulti>("Sable")->GetObject());
+    Press("UICharacterMultiSelectHeroTapFavorite.OnClickCancel");
+    Press("CommonDialog.No");
+    Wait(0.5f);
+    EXPECT_TRUE(window->IsOpen());
+    EXPECT_EQ(ChosenCount(), 3u);
+    Press("UICharacterMultiSelectHeroTapFavorite._OnClickOK");
+    Press("CommonDialog.Ok");
+    server.sender.A2C_response_herotap_regist_favorite(0);
+    Wait(0.5f);
+    AnswerDialogs();
+    Call("UICharacterMultiSelectWindow.OnClickClose");  // by the back key
+    Wait(0.5f);
+    EXPECT_FALSE(window->IsOpen());
+}
+
 TEST_F(ChoosingTest, WhoCantBeChosenIsShownAtTheEnd) {
     static Shared<Norwend::Models::CharacterInventoryInfo> chosen;
     chosen = nullptr;
@@ -322,6 +350,10 @@ TEST_F(ChoosingTest, StonesAreForThoseWhoseStaminaIsntFull) {
     SetTime(now + 60'000);  // the last one comes back by itself
     Wait(3);
     EXPECT_EQ(button.GetState(), Button::State::Disabled);
+    TellStamina(130, Norwend::Models::CharacterStamina::RecoveryCountLimit());
+    Wait(3);
+    Tap(button.GetObject());
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_WHY_STAMINA_FULL_LIMIT"));  // food wouldn't help either
 }
 
 TEST_F(ChoosingTest, ATeamRecoversWithOneRequestForThoseWhoAreTired) {

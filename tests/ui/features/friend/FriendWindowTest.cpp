@@ -99,8 +99,8 @@ TEST_F(FriendWindowTest, WhoSaysYesAnswersNoOtherQuestion) {
     server.sender.A2C_notify_response_request_friend(Someone(6), enum_request_friend_response::approve);
     Press("CommonDialog.Ok");
     EXPECT_EQ(Asked(), "take back 5 ");
-    EXPECT_EQ(Norwend::Models::FieldNotificationModel::Get().First(),
-              FormatText(TextOf("DIC_FRIEND_REQUEST_APPROVED"), "Player 6"));
+    EXPECT_TRUE(IsTextSeen(ui, FormatText(TextOf("DIC_FRIEND_REQUEST_APPROVED"), "Player 6")));  // over the page
+    EXPECT_FALSE(Norwend::Models::FieldNotificationModel::Get().First());
 }
 
 TEST_F(FriendWindowTest, FindsOthersWhileThePlayerLooksForThem) {

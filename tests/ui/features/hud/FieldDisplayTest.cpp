@@ -324,6 +324,30 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     }
 }
 
+TEST_F(FieldDisplayTest, ANameIsFaintWhileAHouseHidesWhoHasIt) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    const auto& monster = records.monsters[0];
+    server.sender.A2C_block_pop_object({monster});
+    Step(1);
+    const Vector3 there = Find(monster.baseinformatin.objectid)->GetObject().Position();
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.Add<Camera>();
+    eye.SetPosition(there + Vector3(0, 3, -12));
+    eye.LookAt(there);
+    auto& house = scene.Root().AddChild("House");
+    house.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
+    house.Add<BoxCollider>().size = {4, 8, 2};
+    const auto alphaWith = [&](Vector3 place) {
+        house.SetPosition(there + place);
+        Step(0.5f);
+        return scene.FindAll<UIFieldCharacterInfo>().at(0)->GetObject().Get<Panel>().alpha.Get();
+    };
+    EXPECT_EQ(alphaWith({0, 0, 5}), 1);  // behind it
+    EXPECT_LT(alphaWith({0, 0, -5}), 0.6f);
+    EXPECT_EQ(alphaWith({6, 0, -5}), 1);
+}
+
 // The screen holds it: what lies beyond its edge is no room for it.
 TEST_F(FieldDisplayTest, ANameAtTheEdgeOfTheScreenStaysAsItIs) {
     scene.Root().Require<Norwend::Zoz::ResourceStore>();
