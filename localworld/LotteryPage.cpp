@@ -63,6 +63,13 @@ static std::string LinesOf(const NorwendData::LotteryData::LotteryDrawData& draw
     return "";
 }
 
+static std::string Which(std::uint32_t first, std::uint32_t count, bool isEnd) {
+    const char* text = first == 1  ? (count > 1 ? "the first {2}" : "the first one")
+                       : isEnd     ? (count > 1 ? "the last {2}" : "the last one")
+                       : count > 1 ? "numbers {0} to {1}"
+                                   : "number {0}";
+    return FormatText(text, first, first + count - 1, count);
+}
 // Draws that give the same are told of once.
 static std::string Odds(const std::vector<std::uint64_t>& lotteries) {
     struct Part {
@@ -72,11 +79,12 @@ static std::string Odds(const std::vector<std::uint64_t>& lotteries) {
     std::vector<Part> parts;
     for (const std::uint64_t code : lotteries) {
         const auto lottery = WorldTables().LotteryTable.Find(code);
+        const auto& draws = lottery->lotteryDrawList;
         std::uint32_t first = 1;
-        for (const auto& draw : lottery->lotteryDrawList) {
+        for (const auto& draw : draws) {
             std::string name = lottery->name.Str();
-            if (lottery->lotteryDrawList.size() > 1)
-                name += FormatText(draw.count > 1 ? ": draws {0} to {1}" : ": draw {0}", first, first + draw.count - 1);
+            if (draws.size() > 1)
+                name += ": " + Which(first, draw.count, &draw == &draws.back());
             first += draw.count;
             const std::string lines = LinesOf(draw);
             const auto same = std::ranges::find(parts, lines, &Part::lines);

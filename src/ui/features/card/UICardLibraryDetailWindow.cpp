@@ -11,6 +11,7 @@
 #include "masterdata/lookups/Cards.h"
 #include "masterdata/lookups/Library.h"
 #include "ui/features/library/UIMaterialLibraryHabitatWarpPoint.h"
+#include "ui/features/library/UIWaitingPresents.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
 
@@ -66,6 +67,10 @@ void UICardLibraryDetailWindow::Setup() {
     UIUtility::SetActive(prevButtonRoot, ExistPrevCard());
     UIUtility::SetActive(nextButtonRoot, ExistNextCard());
     cardAcquisitionView->Set(card->code, card->rarity);
+    std::vector<std::uint64_t> sameCards;
+    for (const auto& same : AllRows(CardTableHelper::CardTable(), &CardData::libraryCode, card->libraryCode))
+        sameCards.push_back(same->code);
+    presents->SetUp(std::move(sameCards));
     cardCell->Initialize(data_, data_->Status == Status::Open
                                     ? Callback<const Entry&>(this, &UICardLibraryDetailWindow::OnClickShowIllust)
                                     : Callback<const Entry&>());

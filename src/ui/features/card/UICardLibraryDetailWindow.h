@@ -9,6 +9,7 @@ class Label;
 class ScrollView;
 class Toggle;
 class UIMaterialLibraryHabitatWarpPoint;
+class UIWaitingPresents;
 
 // Where a card is found.
 class UICardAcquisition : public NorwendBehaviour {
@@ -55,6 +56,7 @@ private:
     BoundList<::Toggle> selectBlessingGroup{"selectBlessingGroup", 4};  // one for each blessing that the card may have
     BoundList<CardBlessingIcon> cardBlessingIcons{"cardBlessingIcons", 4};
     Bound<UICardAcquisition> cardAcquisitionView{"cardAcquisitionView"};
+    Bound<UIWaitingPresents> presents{"presents"};
 
     Handler onClickPrev_{"OnClickPrev", this, &UICardLibraryDetailWindow::OnClickPrev, Absent};
     Handler onClickNext_{"OnClickNext", this, &UICardLibraryDetailWindow::OnClickNext, Absent};

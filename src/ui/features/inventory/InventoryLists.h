@@ -30,6 +30,7 @@ public:
         std::function<bool(const Norwend::Models::NorwendPartsInventoryInfo&)> TemporarilyDisableNorwendPartsAction;
         std::string ReplacedFacility;    // by its name: those in storage are listed that could take its place
         std::uint32_t ReplacedRoom = 0;  // the longest side that fits there, in blocks
+        std::string NeededFor;           // why the player was led to his facilities
 
         bool Disables(const Norwend::Models::ItemInventoryInfo& item) const;  // it can't be chosen
         bool HasOrder() const;                                                // until the player chooses another one

@@ -6,6 +6,7 @@
 #include "UIInventoryCellBase.h"
 #include "UIInventoryFilterWindow.h"
 #include "UIInventorySortButton.h"
+#include "core/ComponentExtensions.h"
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "core/settings/MyPlayerPrefs.h"
@@ -345,12 +346,18 @@ void UIInventoryWindowBase::ShowInventoryByTab(InventoryTabType type, bool updat
     if (animaTabBadgeController)
         animaTabBadgeController->SetNumber(BadgeManager::ConvertAnimaToCharacterCount());
     Fill(std::move(items));
+    const std::size_t stored = StoredFacilities().size();
+    UIUtility::SetActive(storedButton, stored != 0);
+    UIUtility::SetLabelText(storedButton->FindBelow<Label>(),
+                            FormatText(TextOf("DIC_INVENTORY_NOT_INSTALLED"), stored));
     OnListed(Listed());
 }
 
 // What can be done with the things of a page. While the player picks some there is less.
 void UIInventoryWindowBase::ShowActions(InventoryTabType type) {
     UIUtility::SetActive(pickHint, IsPicking() && type != Type::Accessory);
+    UIUtility::SetActive(neededForLabel, type == Type::NorwendFacility && !Wishes.NeededFor.empty());
+    neededForLabel->text = Wishes.NeededFor;
     UIUtility::SetActive(modeToggleRoot, CanSwitchMode(type));
     UIUtility::SetActive(sellManyButton, CanSellMany(type));
     UIUtility::SetActive(autoButton, type == Type::Materials && !IsPicking());
@@ -512,12 +519,15 @@ UIInventoryCellBase* UIInventoryWindowBase::GetItemCell(std::uint64_t itemCode) 
             return cell;
     return nullptr;
 }
+// A list that has just been made takes its places by the next frame.
 void UIInventoryWindowBase::SelectItem(std::uint64_t code) {
-    const Items& items = Listed();
-    const auto item =
-        std::find_if(items.begin(), items.end(), [=](const auto& info) { return info->ItemCode == code; });
-    if (item != items.end())
-        tableView->FocusScrollPosition(itemsScroll.Get(), static_cast<int>(item - items.begin()));
+    const auto focus = [this, code] {
+        const Items& items = Listed();
+        const auto item = std::ranges::find(items, code, [](const auto& info) { return info->ItemCode; });
+        if (item != items.end())
+            tableView->FocusScrollPosition(itemsScroll.Get(), static_cast<int>(item - items.begin()));
+    };
+    ComponentExtensions::DelayNextFrame(*this, {this, focus});
 }
 
 // ---- Filters and orders
@@ -571,6 +581,24 @@ void UIInventoryWindowBase::OnClickOpenFilterWindow() {
 }
 void UIInventoryWindowBase::OnClickAutoSell() {
     WindowManager::CreateAndOpen(WindowIndex::AutoSellSettingWindow);
+}
+
+// They may be far down a list that has an order of its own.
+std::vector<std::uint64_t> UIInventoryWindowBase::StoredFacilities() const {
+    std::vector<std::uint64_t> stored;
+    if (CurrentTabType() == Type::NorwendFacility && Wishes.ReplacedFacility.empty())
+        for (const auto& item : Listed())
+            if (!UIInventoryCellBase::ParameterOf(item).Disabled)
+                stored.push_back(item->ItemCode);
+    return stored;
+}
+void UIInventoryWindowBase::OnClickNextStored() {
+    const auto stored = StoredFacilities();
+    if (stored.empty())
+        return;
+    const auto last = std::ranges::find(stored, lastStored_);
+    lastStored_ = last == stored.end() || last + 1 == stored.end() ? stored.front() : *(last + 1);
+    SelectItem(lastStored_);
 }
 
 // ---- What is done with things

@@ -150,13 +150,16 @@ private:
     void OnChangeSortOrder();
     void OnClickOpenFilterWindow();
     void OnClickAutoSell();
+    std::vector<std::uint64_t> StoredFacilities() const;  // that could be installed
+    void OnClickNextStored();
 
     BoundList<Toggle> tabs{"tabs", 11};  // in the order of InventoryTab::All
     Bound<UIFilterButton> filterButton{"filterButton"};
     Bound<UIInventorySortButton> sortButton{"sortButton"};
     Bound<SceneObject> modeToggleRoot{"modeToggleRoot"}, sellManyButton{"sellManyButton"}, autoButton{"autoButton"};
     Bound<Label> title{"title", Absent}, itemMessage{"itemMessage"}, inventoryCountLabel{"inventoryCountLabel"};
-    Bound<SceneObject> withGoldHint{"withGoldHint"}, pickHint{"pickHint"};
+    Bound<SceneObject> withGoldHint{"withGoldHint"}, pickHint{"pickHint"}, storedButton{"storedButton"};
+    Bound<Label> neededForLabel{"neededForLabel"};
     Bound<UIStackItemCount> goldInfo{"goldInfo", Absent}, crystalInfo{"crystalInfo", Absent};
     Bound<UIMenuTutorialButton> tutorialButton{"tutorialButton", Absent};
     Bound<UINumberBadgeController> animaTabBadgeController{"animaTabBadgeController", Absent};  // who could join
@@ -167,6 +170,7 @@ private:
     Handler onChangeSortOrder_{"OnChangeSortOrder", this, &Me::OnChangeSortOrder, Absent};
     Handler onClickOpenFilterWindow_{"OnClickOpenFilterWindow", this, &Me::OnClickOpenFilterWindow, Absent};
     Handler onClickAutoSell_{"OnClickAutoSell", this, &Me::OnClickAutoSell, Absent};
+    Handler onClickNextStored_{"OnClickNextStored", this, &Me::OnClickNextStored, Absent};
     Handler switchDisplayMode_{"SwitchDisplayMode", this, &Me::OnClickSwitchDisplayMode, Absent};
     WhileShown screen_{
         this,
@@ -180,4 +184,5 @@ private:
     bool isStale_ = false, isRepositionNow_ = true, isRequestSwitchingMode_ = false, isLeaving_ = false;
     bool isInUse_ = false;  // opened, and not yet closed for good
     float shownWidth_ = 0;
+    std::uint64_t lastStored_ = 0;  // that the player was led to
 };

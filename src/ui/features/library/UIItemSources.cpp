@@ -20,12 +20,13 @@
 #include "masterdata/lookups/Quests.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
-#include "models/mail/PresentModel.h"
+#include "models/shop/ShopLineUp.h"
 #include "models/shop/ShopModel.h"
 #include "protocol/enum_item_code_token.h"
-#include "protocol/enum_present_status.h"
 #include "protocol/shop_struct.h"
+#include "ui/features/library/UIWaitingPresents.h"
 #include "ui/features/shop/ShopPurchase.h"
+#include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
@@ -52,16 +53,7 @@ void UIItemSources::SetUp(const NorwendData::StackItem& item, bool isAcquirable)
     UIUtility::SetActive(noWarppointObject, places.empty() && story.empty());
     UIUtility::SetActive(evolutionItemInfoLabel, !story.empty());
     evolutionItemInfoLabel->text = story;
-    ShowPresents();
-}
-
-void UIItemSources::ShowPresents() {
-    std::uint64_t count = 0;
-    for (const auto& [id, present] : PresentModel::Get().PresentInfoDic)
-        if (stackItem_ && present->ItemCode == stackItem_->id && present->Status == enum_present_status::unreceived)
-            count += present->Count;
-    UIUtility::SetActive(presentsLabel, count != 0);
-    presentsLabel->text = FormatText(TextOf("DIC_ITEM_WAITS_UNDER_PRESENTS"), count);
+    presents->SetUp({item.id});
 }
 
 // Behind the places in the field.
@@ -121,11 +113,6 @@ std::string UIItemSources::GetEvolutionItemInfoText() const {
 
 void UIItemSources::OnShown() {
     Follow(ShopModel::Get().OnResponcedOpen, &UIItemSources::ShowPurchaseConfirmDialog);
-    auto& presents = PresentModel::Get();
-    Follow(presents.ReceivablePresentCountUpdate, &UIItemSources::ShowPresents);
-    Follow(presents.UpdatePresentBoxList, &UIItemSources::ShowPresents);
-    if (presents.PresentInfoDic.size() < presents.ReceivablePresentCount)
-        presents.RequestReceivableList();  // until then only their number is known
 }
 void UIItemSources::OnHidden() {
     isOpeningShop_ = false;
@@ -150,7 +137,19 @@ std::vector<ShopTabLineUpItemInfo> UIItemSources::ToTargetItemInfos(const ShopRe
     return infos;
 }
 
-// The cheapest offer, but first those that there are only so many of.
+// A tab of the shop may keep some of its goods for later.
+void UIItemSources::LeaveOpenOffers(std::vector<ShopTabLineUpItemInfo>& offers, const ShopRecord& lineup) const {
+    ShopLineUp tab;
+    tab.Show(ShopModel::GoodsOf(lineup).Get(buying_.shopCategory),
+             ShopTableHelper::GetShopTabLineUpData(buying_.shopCode, buying_.shopCategory), true);
+    std::erase_if(offers, [&](const ShopTabLineUpItemInfo& offer) {
+        const auto& item = *offer.Data;
+        return item.requiredNorwendLevel > ShopPurchase::NorwendLevel() || !tab.IsUnlocked(item) ||
+               std::ranges::none_of(tab.Shown(), [&](const auto& info) { return info->Data == offer.Data; });
+    });
+}
+
+// The cheapest offer, but first those that there are only so many of. Where there is none yet, the shop shows why.
 void UIItemSources::ShowPurchaseConfirmDialog(const ShopRecord& lineup) {
     if (!isOpeningShop_ || !ShopModel::IsOf(lineup, buying_.shopCode))
         return;
@@ -160,6 +159,10 @@ void UIItemSources::ShowPurchaseConfirmDialog(const ShopRecord& lineup) {
         const auto tab = ShopTableHelper::GetShopTabLineUpDataByLineupCode(offer.Data->tabCode);
         return buying_.shopCategory && OrEmpty(tab).tabCategory != buying_.shopCategory;
     });
+    if (buying_.shopCategory)
+        LeaveOpenOffers(offers, lineup);
+    if (offers.empty() && buying_.shopCategory)
+        return UIShopWindow::OpenShopWindow(buying_.shopCode, buying_.shopCategory, buying_.itemCode, {}, true);
     if (offers.empty())
         return;
     std::erase_if(offers, [](const auto& offer) { return !offer.CanBoughtItem(); });

@@ -5,6 +5,7 @@
 #include "ui/widgets/CellList.h"
 
 class ScrollView;
+class UIWaitingPresents;
 
 namespace NorwendData {
 struct StackItem;
@@ -25,16 +26,16 @@ private:
     void OnShown() override;
     void OnHidden() override;
     using Place = std::function<void(UIMaterialLibraryHabitatWarpPoint&)>;  // fills its row
-    void ShowPresents();
     void AddShops(std::vector<Place>& places, bool isAcquirable);
     std::string GetEvolutionItemInfoText() const;
 
     void BuyItem(const Shop& shop);
     void ShowPurchaseConfirmDialog(const ShopRecord& lineup);
     std::vector<Norwend::Models::ShopTabLineUpItemInfo> ToTargetItemInfos(const ShopRecord& lineup) const;
+    void LeaveOpenOffers(std::vector<Norwend::Models::ShopTabLineUpItemInfo>& offers, const ShopRecord& lineup) const;
     void OnBought(const std::vector<Norwend::Network::mission_protocol::shopbuylineupitem_result_struct>& results);
 
-    Bound<Label> presentsLabel{"presentsLabel"};  // so many wait there
+    Bound<UIWaitingPresents> presents{"presents"};
     Bound<SceneObject> placeRootObject{"placeRootObject"}, noWarppointObject{"noWarppointObject"};
     Bound<Label> evolutionItemInfoLabel{"evolutionItemInfoLabel"};
     Bound<SceneObject> table{"table"};

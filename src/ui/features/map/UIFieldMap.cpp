@@ -51,13 +51,22 @@ void UIFieldMap::SetMap(std::uint32_t mapId) {
     if (mapId == mapId_ || EventSceneManager::IsEvent())
         return;
     mapId_ = mapId;
-    plane_ = MinimapPlane(GetMapInfo(), TextureSize());
+    FitGround();
     isFogNew_ = true;
     GetMapTexture().texture = {};
     loadNotification_ = Shared<LoadNotification<Texture>>::Make();
     loadNotification_->OnResult = {this, &UIFieldMap::OnLoadPicture};
     ResourcesManager::GetInstance().LoadMinimapTexture(GetMapInfo().minimapId, loadNotification_);
     RefreshIcons();
+}
+void UIFieldMap::FitGround() {
+    if (!size_)
+        size_ = TextureSize();
+    plane_ = MinimapPlane(GetMapInfo(), *size_);
+    const float growth = std::max(leastGround / std::max(plane_.pixels.width, plane_.pixels.height), 1.0f);
+    const Vector2 size = *size_ * growth;
+    GetMapTexture().SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
+    plane_ = MinimapPlane(GetMapInfo(), TextureSize());
 }
 void UIFieldMap::OnLoadPicture(Shared<Texture> picture) {
     GetMapTexture().texture = std::move(picture);

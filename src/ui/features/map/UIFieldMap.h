@@ -58,6 +58,7 @@ public:
 private:
     void OnShown() override;
     void OnLateFrame() override;  // it may have opened in this very frame
+    void FitGround();
     void OnLoadPicture(Shared<Texture> picture);
     void FollowPlayer();
     void PlaceIcons();
@@ -70,9 +71,11 @@ private:
     Bound<SceneObject> soughtRing{"soughtRing"};
     Template<Sprite> iconBase{"iconBase"}, fogSprite{"fogSprite"};
     Template<UIFieldMapStoryStartIcon> storyStartIconBase{"storyStartIconBase"};
+    Setting<float> leastGround{"leastGround", 0};  // the picture grows until its ground is so large
     Setting<Vector2> fogSpriteSizeHarfOffset{"fogSpriteSizeHarfOffset", {20, 20}};  // it reaches so far over its square
 
     std::uint32_t mapId_ = 0;
+    std::optional<Vector2> size_;  // of the picture, before it has grown
     MinimapPlane plane_;
     Shared<Game::NewResources::LoadNotification<Texture>> loadNotification_;
     std::string sought_;

@@ -75,6 +75,7 @@ void CommonDialogManager::CheckInstalledNorwendFacility(std::uint64_t facilityID
         onInstalled();
         return;
     }
+    const std::string why = TextOf("DIC_EQUIP_BOARD_TRAINING_FACILITY_ERROR_MSG");
     const auto owned = NorwendFacilityInstallModel::GetFacilityInventory();
     const auto manager = GetInstance();
     if (std::any_of(owned.begin(), owned.end(), [&](const auto& item) { return item->ItemCode == facilityID; })) {
@@ -82,6 +83,7 @@ void CommonDialogManager::CheckInstalledNorwendFacility(std::uint64_t facilityID
         ShowInventoryOptions options{.showItemCode = facilityID};
         if (manager)
             options.onPreSetup = {manager.Get(), &CommonDialogManager::OnPreSetup};
+        Inventory::Wishes.NeededFor = why;
         Inventory::ShowInventory(Inventory::InventoryWindowCategory::Norwend,
                                  Inventory::InventoryTabType::NorwendFacility, options);
         onHasInventory();
@@ -97,7 +99,7 @@ void CommonDialogManager::CheckInstalledNorwendFacility(std::uint64_t facilityID
         return;
     }
     constexpr std::uint32_t kFacilities = 90;
-    UIShopWindow::OpenShopWindow(GameSettingsHelper::NorwendCoreShopCode(), kFacilities, {}, {}, true, facilityID);
+    UIShopWindow::OpenShopWindow(GameSettingsHelper::NorwendCoreShopCode(), kFacilities, {}, {}, true, facilityID, why);
     onReleasable();
 }
 

@@ -33,10 +33,10 @@ using namespace Norwend::Zoz;
 using Norwend::Network::mission_protocol::enum_result_state;
 using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
-void ShopPurchase::Ask(const Info& info, const Callback<int>& onConfirmed) {
+void ShopPurchase::Ask(const Info& info, const Callback<int>& onConfirmed, const std::string& why) {
     using Dialog = UIPurchaseConfirmDialog;
     WindowManager::CreateAndOpen<Dialog>(WindowIndex::PurchaseConfirmDialog1, {}, [=](Dialog& dialog) {
-        dialog.SetUp(info.Data, info.BuyCount);
+        dialog.SetUp(info.Data, info.BuyCount, why);
         dialog.confirmCallback = onConfirmed;
     });
 }

@@ -10,7 +10,7 @@ struct ShopPurchase {
     using Info = Norwend::Models::ShopTabLineUpItemInfo;
     using Item = NorwendData::ShopTabLineUpItemData;
 
-    static void Ask(const Info& info, const Callback<int>& onConfirmed);
+    static void Ask(const Info& info, const Callback<int>& onConfirmed, const std::string& why = "");
     // False: refused. The player hears of it, in `place`, where he has no room left.
     static bool HasSucceeded(std::uint32_t result, Ptr<const Item> item, SceneObject& place);
     // Who owns some things is told by flags, which don't come by themselves: they are due once it is bought.

@@ -34,10 +34,12 @@ using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 
 // ---- What is shown
 
-void UIPurchaseConfirmDialog::SetUp(Ptr<const Item> shopData, std::uint32_t buyCount) {
+void UIPurchaseConfirmDialog::SetUp(Ptr<const Item> shopData, std::uint32_t buyCount, const std::string& why) {
     shopData_ = shopData;
     const auto left = ShopTabLineUpItemInfo{shopData, buyCount}.CountLeft();
     ShowOffer(*shopData, ShopPurchase::IsSingle(shopData->itemCode) ? 1 : left.value_or(limitlessCount));
+    UIUtility::SetActive(whyLabel, !why.empty());
+    UIUtility::SetLabelText(whyLabel, why);
 }
 void UIPurchaseConfirmDialog::SetUp(const NorwendData::SubscriptionData& subscription) {
     shopData_ = &*subscription.shopItem;
@@ -49,6 +51,7 @@ void UIPurchaseConfirmDialog::ShowOffer(const Item& item, std::uint32_t maxCount
     const bool isForMoney = !item.productIdAndroid.IsEmpty();
     Show(ItemTableHelper::GetItemData(item.itemCode), ShopPurchase::CountOwned(item.itemCode));
     UIUtility::SetActive(possessionLabel, ItemInventoryModel::CanViewPossessionCount(item.itemCode));
+    UIUtility::SetActive(whyLabel, false);
     title->text = item.name.Str();
     descriptionLabel->text = item.description.Str();
     ShopPurchase::ShowIcon(*itemIcon, item);

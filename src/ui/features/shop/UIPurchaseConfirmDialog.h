@@ -14,7 +14,8 @@ public:
     using Item = NorwendData::ShopTabLineUpItemData;
     Callback<int> confirmCallback;
 
-    void SetUp(Ptr<const Item> shopData, std::uint32_t buyCount);  // how many there were before, where that matters
+    // `buyCount`: how many there were before, where that matters. `why`: what the player needs it for.
+    void SetUp(Ptr<const Item> shopData, std::uint32_t buyCount, const std::string& why = "");
     void SetUp(const NorwendData::SubscriptionData& subscription);
     Button& GetConfirmButton() const;
     void Open() override;
@@ -38,7 +39,7 @@ private:
     Bound<SceneObject> objProductBtns{"objProductBtns"}, objItemCount{"objItemCount"},
         packItemDetailButton{"packItemDetailButton"}, costumeDressRoomButton{"costumeDressRoomButton"},
         maxCountButton{"maxCountButton"};
-    Bound<Label> labelPrice{"labelPrice"}, storeNoteLabel{"storeNoteLabel", Absent};
+    Bound<Label> whyLabel{"whyLabel", Absent}, labelPrice{"labelPrice"}, storeNoteLabel{"storeNoteLabel", Absent};
     Bound<Button> productButton{"OnClickProductConfirm"};
     Setting<std::uint32_t> limitlessCount{"limitlessCount", 99};  // of what is sold without a limit
     Handler onClickMaxCount_{"OnClickMaxCount", this, &UIPurchaseConfirmDialog::OnClickMaxCount, Absent};

@@ -49,11 +49,12 @@ using Token = Norwend::Network::mission_protocol::enum_item_code_token;
 void UIShopWindow::OpenShopWindow(std::uint32_t shopCode, std::uint32_t initCategory,
                                   std::optional<std::uint64_t> systemRecommendedItemCode,
                                   const Callback<>& onCloseButtonAction, bool isSkipShowGameMenu,
-                                  std::optional<std::uint64_t> buyShopItemCode) {
+                                  std::optional<std::uint64_t> buyShopItemCode, const std::string& why) {
     WindowManager::CreateAndOpen<UIShopWindow>([=](UIShopWindow& window) {
         window.SetUp(shopCode, initCategory, systemRecommendedItemCode, onCloseButtonAction);
         window.isSkipShowGameMenu_ = isSkipShowGameMenu;
         window.buyAtOnce_ = buyShopItemCode;
+        window.whyAtOnce_ = why;
     });
 }
 
@@ -70,7 +71,7 @@ void UIShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t initCategory,
     tabs->Begin(shopCode, initCategory);
     tabs->OnChosen = {this, &UIShopWindow::OnTab};
     goods->LookOf = {this, [this](const Info& info) { return LookOf(info); }};
-    goods->OnBuy = {this, &UIShopWindow::ShowPurchaseConfirmDialog};
+    goods->OnBuy = {this, [this](const Info& info) { ShowPurchaseConfirmDialog(info); }};
     goods->OnSelect = {this, &UIShopWindow::ToggleMultiSelectItem};
     Reload();
 }
@@ -145,7 +146,7 @@ void UIShopWindow::OnOpened(const Shop& lineup) {
     const auto items = tab && wanted ? shopCategoryItems_.Get(tab->tabCategory) : ShopLineUp::Infos();
     for (const auto& info : items)
         if (info->Data->itemCode == wanted)
-            return ShowPurchaseConfirmDialog(info);
+            return ShowPurchaseConfirmDialog(info, whyAtOnce_);
 }
 
 // ---- The tab
@@ -236,8 +237,8 @@ Ref<UIShopTab> UIShopWindow::GetShopCategoryTab(std::uint32_t category) const {
 
 // ---- Buying one
 
-void UIShopWindow::ShowPurchaseConfirmDialog(const Info& info) {
-    ShopPurchase::Ask(*info, {this, [this, info](int count) { AskBeforeParts(*info->Data, count); }});
+void UIShopWindow::ShowPurchaseConfirmDialog(const Info& info, const std::string& why) {
+    ShopPurchase::Ask(*info, {this, [this, info](int count) { AskBeforeParts(*info->Data, count); }}, why);
     if (std::exchange(recommendedItemCode_, {}))
         goods->Refresh();
 }

@@ -19,11 +19,11 @@ class UIShopWindow : public WindowBase {
 public:
     using Info = Norwend::Models::ShopLineUp::Info;
 
-    // `category` 0: the first one. `buyShopItemCode`: something that the player is asked to buy at once.
+    // `category` 0: the first one. `buyShopItemCode`: something that the player is asked to buy at once, and why.
     static void OpenShopWindow(std::uint32_t shopCode, std::uint32_t initCategory,
                                std::optional<std::uint64_t> systemRecommendedItemCode = {},
                                const Callback<>& onCloseButtonAction = {}, bool isSkipShowGameMenu = false,
-                               std::optional<std::uint64_t> buyShopItemCode = {});
+                               std::optional<std::uint64_t> buyShopItemCode = {}, const std::string& why = "");
     void SetUp(std::uint32_t shopCode, std::uint32_t initCategory,
                std::optional<std::uint64_t> systemRecommendedItemCode = {}, const Callback<>& onCloseButtonAction = {});
     std::uint32_t ShopCode() const { return shopCode_; }
@@ -65,7 +65,7 @@ private:
     void OnClickClose();
 
     // ---- Buying one
-    void ShowPurchaseConfirmDialog(const Info& info);
+    void ShowPurchaseConfirmDialog(const Info& info, const std::string& why = "");
     void AskBeforeParts(const Item& item, int count);
     void BuyItem(const Item& item, int count);
     void OnBought(std::uint32_t result, std::uint32_t shopItemCode, std::uint32_t count, std::uint32_t buyCount);
@@ -110,6 +110,7 @@ private:
 
     std::uint32_t shopCode_ = 0;
     std::optional<std::uint64_t> recommendedItemCode_, buyAtOnce_;
+    std::string whyAtOnce_;
     Callback<> onCloseButton_;
     bool isSkipShowGameMenu_ = false;
     bool isKnown_ = false;    // the shop has told what it offers

@@ -11,7 +11,9 @@
 #include "protocol/flag_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
+#include "protocol/shop_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/accessory/UIAccessoryList.h"
 #include "ui/features/character/CharacterWindow.h"
 #include "ui/features/character/CharacterWindowLists.h"
@@ -98,6 +100,9 @@ TEST_F(EquipmentTabTest, ALimitNeedsTheHammerAboard) {
     const auto storage = WindowManager::GetOpenedInventoryWindow();
     ASSERT_TRUE(storage);
     EXPECT_EQ(storage->CurrentTabType(), InventoryTabType::NorwendFacility);
+    EXPECT_TRUE(storage->GetItemCell(UIEquipmentInfoCell::EquipmentTrainingFacilityID));
+    const std::string why = TextOf("DIC_EQUIP_BOARD_TRAINING_FACILITY_ERROR_MSG") + "|";
+    EXPECT_EQ(TextsOf(ui, "neededForLabel"), why);
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterWindow));
     EXPECT_EQ(ledBack, 0);
     const auto leave = [&](const char* close) {
@@ -116,6 +121,12 @@ TEST_F(EquipmentTabTest, ALimitNeedsTheHammerAboard) {
     Press("UIEquipmentInfoCell.OnClickTrainingButton");
     Wait(1);
     EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow));
+    constexpr std::uint32_t kFacilities = 90, kHammer = 100004012;
+    server.sender.A2C_response_open_shop(0, {{{kFacilities, {{.shopitemcode = kHammer}}}}});
+    Wait(0.5f);
+    EXPECT_EQ(TextsOf(ui, "whyLabel"), why);
+    WindowManager::Close(WindowIndex::PurchaseConfirmDialog1);
+    Wait(0.5f);
     const Callback<> toShop = WindowManager::GetWindow<UIShopWindow>()->TakeWayBack({});
     WayBack::GoOn(WindowIndex::ShopWindow);  // for a look at something else
     Wait(1);

@@ -1,8 +1,10 @@
 #include "core/settings/Config.h"
 #include "engine/Button.h"
+#include "engine/Panel.h"
 #include "engine/PopupList.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
+#include "engine/WidgetBounds.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/ItemCountData.h"
 #include "masterdata/TextOf.h"
@@ -363,6 +365,31 @@ TEST_F(InventoryWindowTest, TheRowOfAPartTellsAllAboutIt) {
     };
     EXPECT_FALSE(tapRow(Show(Type::Materials)));
     EXPECT_TRUE(tapRow(Show(Type::NorwendParts, Category::Norwend)));
+}
+
+TEST_F(InventoryWindowTest, WhatCouldBeInstalledIsReachedWithoutScrolling) {
+    const auto& list = Show(Type::NorwendFacility, Category::Norwend);
+    constexpr std::uint64_t kEasel = 22'000'000'067;  // at the end of the list
+    EXPECT_FALSE(list.GetItemCell(kEasel));
+    const std::size_t count = ItemInventoryModel::Get().OtherItemInventoryInfoDic.size();
+    for (std::size_t i = 0; i < count && !list.GetItemCell(kEasel); ++i) {
+        Press("UIInventoryWindow.OnClickNextStored");
+        Wait(0.1f);
+    }
+    EXPECT_TRUE(list.GetItemCell(kEasel));
+}
+
+TEST_F(InventoryWindowTest, WhatIsPickedToBeSoldStandsBelowTheTiles) {
+    Display::SetSize({540, 1170});
+    Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
+    const auto& tiles = Show(Type::Equipment).GetObject();
+    Press("UIAdvancedInventoryWindow.OnClickSellManyWindow");
+    Wait(1);
+    const auto& view = tiles.FindDescendant("itemsScroll")->FindBelow<ScrollView>()->GetPanel();
+    const auto* hint = WindowManager::GetWindow(WindowIndex::SellManyWindow)->GetObject().FindDescendant("pickHint");
+    const float bottom = ui.ToLocal(view.GetObject().ToWorld(Vector2{0, view.ClipRegion().y})).y;
+    EXPECT_GT(bottom, WidgetBounds(ui, *hint).Max().y);
+    Display::SetSize({1920, 1080});
 }
 
 // Each has a serial, and so an entry of its own.

@@ -30,6 +30,7 @@
 #include "protocol/shop_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
+#include "ui/features/card/UICardLibraryDetailWindow.h"
 #include "ui/features/character/UICharacterCellBase.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/library/CharacterLibraryView.h"
@@ -364,13 +365,14 @@ struct ItemSourcesTest : ServerGame {
     ItemSourcesTest()
         : ServerGame(R"({
               "StackedItemTable": {"2000000001": {"id": 2000000001, "shopGuild": 1}, "2000000002": {"id": 2000000002},
-                                   "2000000003": {"id": 2000000003}},
+                                   "2000000003": {"id": 2000000003}, "2000000004": {"id": 2000000004}},
               "ShopTabLineUpTable": {"7": {
                   "1": {"shopCode": 7, "tabCategory": 1, "shoplineupCode": 71, "isLibraryToShop": true},
                   "2": {"shopCode": 7, "tabCategory": 2, "shoplineupCode": 72}}},
               "ShopTabLineUpItemTable": {
                   "1": {"tabCode": 71, "shopItemCode": 1, "itemCode": 2000000003, "itemCount": 1, "sellLimit": 1},
-                  "2": {"tabCode": 72, "shopItemCode": 2, "itemCode": 2000000003, "itemCount": 1}},
+                  "2": {"tabCode": 72, "shopItemCode": 2, "itemCode": 2000000003, "itemCount": 1},
+                  "3": {"tabCode": 71, "shopItemCode": 3, "itemCode": 2000000004, "requiredNorwendLevel": 30}},
               "WarpPointTable": {"1": {"name": "Harbour"}, "3": {"name": "Ridge"}},
               "HabitatTable": [{"code": 2000000001, "warpPointCodeList": [1, 2, 3]},
                                {"code": 2000000002, "warpPointCodeList": [1, 1, 1, 1, 1, 1, 1, 1]}],
@@ -416,6 +418,33 @@ TEST_F(ItemSourcesTest, WhatIsSoldOutWhereItIsOfferedIsTold) {
     sources.GetObject().FindAllBelow<UIMaterialLibraryHabitatWarpPoint>()[0]->OnTapBuyItem({2000000003, 7, 1, 0});
     server.sender.A2C_response_open_shop(0, {{{1, {{.shopitemcode = 1, .buy_count = 1}}}, {2, {{2}}}}});
     EXPECT_EQ(Told(), "Sold out");
+}
+
+// The shop tells what it still takes.
+TEST_F(ItemSourcesTest, WhatIsSoldLaterIsSeenInTheShop) {
+    auto& sources = Build<UIItemSources>(ui, "Sources");
+    sources.SetUp(*Tables().StackedItemTable.Find(2000000004), false);
+    sources.GetObject().FindAllBelow<UIMaterialLibraryHabitatWarpPoint>()[0]->OnTapBuyItem({2000000004, 7, 1, 0});
+    server.sender.A2C_response_open_shop(0, {{{1, {{3}}}}});
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow));
+    EXPECT_FALSE(IsOpen(WindowIndex::PurchaseConfirmDialog1));
+}
+
+// Its other rarities are the same card.
+TEST_F(LibraryDetailTest, ACardTellsHowManyWaitUnderPresents) {
+    constexpr std::uint64_t kRowansCard = 70'000'000'010, kMirellesCard = 70'000'000'022;
+    const auto entry = CharacterLibraryManager::GetInstance()->LibraryModel.GetCharacterLibrary(kRowansCard);
+    ASSERT_TRUE(entry);
+    UICardLibraryDetailWindow::Open(entry, {entry});
+    Wait(0.5f);
+    const auto present = [](std::uint64_t id, std::uint64_t code, std::uint32_t count) {
+        return mail_present_struct{id, "", "", code, count, 0, 0, enum_present_status::unreceived};
+    };
+    server.sender.A2C_response_presentbox_get_chunk(
+        enum_present_request_status::receivable,
+        {present(1, kRowansCard + 2, 1), present(2, kMirellesCard, 5), present(3, kRowansCard + 3, 2)});
+    EXPECT_EQ(TextsOf(ui, "presentsLabel"), FormatText(TextOf("DIC_ITEM_WAITS_UNDER_PRESENTS"), 3) + "|");
 }
 
 // ---- Who goes along

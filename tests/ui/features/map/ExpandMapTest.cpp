@@ -302,6 +302,21 @@ TEST_F(ExpandMapTest, AllPlacesAreSeenAtOnce) {
     }
 }
 
+// Whatever the picture shows around it.
+TEST_F(ExpandMapTest, TheWholeGroundFillsTheView) {
+    OpenMap(OpenMapType::Field);
+    const auto& map = *Shown<UIFieldMap>();
+    for (const Vector2 size : {Vector2{540, 1170}, Vector2{1280, 720}}) {
+        Display::SetSize(size);
+        Wait(0.2f);
+        Press("UIExpandMap.OnClickWideArea");
+        const Vector2 view = Shown<UIMapScrollView>()->GetPanel().ViewSize();
+        const float ground = map.Plane().pixels.width * map.Scale().x, room = std::min(view.x, view.y);
+        EXPECT_LE(ground, room * 1.02f);
+        EXPECT_GT(ground, room * 0.8f);
+    }
+}
+
 // Whatever it was doing when it closed, it is whole the next time.
 TEST_F(ExpandMapTest, ClosedInAFadeItOpensAgain) {
     OpenMap(OpenMapType::Field);

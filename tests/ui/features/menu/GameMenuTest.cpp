@@ -67,6 +67,18 @@ TEST_F(GameMenuTest, OneWindowAtATimeGoesWithIt) {
         EXPECT_FALSE(IsOpen(index));
 }
 
+TEST_F(GameMenuTest, ItTellsOfTheWagonOnceThatIsPartOfIt) {
+    const auto tellsOfIt = [this] {
+        const auto* wagon = OpenMenu().GetObject().FindDescendant("Wagon");
+        return wagon && wagon->IsActiveInHierarchy();
+    };
+    SetMode(enum_menumode::type1);
+    EXPECT_FALSE(tellsOfIt());
+    SetMode(enum_menumode::type2);
+    Wait(0.2f);
+    EXPECT_TRUE(tellsOfIt());
+}
+
 TEST_F(GameMenuTest, AMarkTellsOfRewardsOfRaidsUntilTheyAreClaimed) {
     using Norwend::Zoz::RaidManager;
     using Status = enum_raid_history_reward_status;
