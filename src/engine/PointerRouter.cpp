@@ -6,6 +6,7 @@
 
 #include "Camera.h"
 #include "ComponentType.h"
+#include "FirstSight.h"
 #include "Input.h"
 #include "InputField.h"
 #include "Interface.h"
@@ -98,9 +99,15 @@ bool PointerRouter::IsSecondClick() const {
 
 bool PointerRouter::IsMeantForOther(Vector2 place) const {
     const float way = (place - clickedPlace_).Length();
+    const auto* there = ObjectAt(place);
+    const bool isSame = clicked_ && there == clicked_.Get();
+    if (isSame && isRowThere_)
+        return false;
+    if (there && way < kFingerSlip && FirstSight::IsOf(*there))
+        return true;
     const bool isNext = clicked_ && clicked_->Find<TappedInARow>() ? IsInARow(GetScene().GetClock().unscaledNow, way)
                                                                    : IsSecondClick() && way < kFingerSlip;
-    return hasClickedInterface_ && isNext && ObjectAt(place) != clicked_.Get();
+    return hasClickedInterface_ && isNext && !isSame;
 }
 // Whoever taps on and on aims less, and sees late that there is nothing more to tap at.
 bool PointerRouter::IsInARow(double now, float way) const {

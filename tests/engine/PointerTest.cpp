@@ -88,6 +88,16 @@ TEST_F(PointerTest, ADoubleClickHitsNothingOfWhatHasComeMeanwhile) {
     EXPECT_EQ(menu.heard, "down up click down up click ");
 }
 
+TEST_F(PointerTest, ADoubleClickOnWhatGoesReachesNothingBehindIt) {
+    auto& screen = Button({500, 0});
+    Interface::onTap.Add(&screen, &PointerWitness::OnTapAnywhere);
+    auto& page = Button({}).GetObject();
+    Touch(kCenter, kCenter);
+    page.DestroyNow();
+    Touch(kCenter, kCenter);
+    EXPECT_EQ(screen.heard, "tap ");
+}
+
 TEST_F(PointerTest, WhoeverTapsManyTimesInARowHasMeantTheLastOneForTheSame) {
     auto& talk = Button({}).GetObject();
     talk.Add(*FindType("TappedInARow"));

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/ComponentType.h"
+#include "engine/FirstSight.h"
 #include "engine/Interface.h"
 
 COMPONENT(UIFold);
@@ -31,6 +32,7 @@ bool UIFold::PutOneAway(const SceneObject& window) {
 void UIFold::OnClickFold() {
     isFirstTap_ = !folded->IsActive();
     Unfold(isFirstTap_);
+    FirstSight::Begin(GetObject());
 }
 // It is told after the click.
 void UIFold::OnTap(SceneObject* object) {

@@ -6,6 +6,7 @@
 #include "core/input/KeyInputTransfer.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/FirstSight.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/Panel.h"
@@ -52,7 +53,7 @@ private:
         for (const auto type : {CommonDialog::ButtonType::OK, CommonDialog::ButtonType::YES})
             if (auto* button = dialog.GetButton(type); button && button->GetObject().IsActiveInHierarchy()) {
                 Norwend::Zoz::KeyInputTransfer::GetInstance().ResetHeatTime();  // it is no key of the field's now
-                return dialog.OnClickButton(button->GetObject());
+                return FirstSight::IsOf(GetObject()) ? void() : dialog.OnClickButton(button->GetObject());
             }
     }
     ReturnKey key_;

@@ -11,6 +11,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/DefaultLook.h"
+#include "engine/FirstSight.h"
 #include "engine/Panel.h"
 #include "engine/ShortAbsence.h"
 #include "sound/SoundManager.h"
@@ -60,6 +61,7 @@ void WindowBase::Open() {
     Begin();
     WayBack::Open(*this);
     auto& object = GetObject();
+    FirstSight::Begin(object);
     object.Require<WindowWatch>();
     Raise();
     object.SetActive(true);

@@ -6,6 +6,7 @@
 #include "core/constants/SEID.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/FirstSight.h"
 #include "engine/Label.h"
 #include "engine/Time.h"
 #include "engine/Tween.h"
@@ -181,6 +182,7 @@ void UIAchievementWindow::OnClickAutoReceipt() {
 }
 void UIAchievementWindow::SetAutoReceipt(bool isOn) {
     isAutoReceipt_ = isOn;
+    FirstSight::Begin(btnAutoReceipt->GetObject());
     labelAutoReceiptBtn->text = TextOf(isOn ? "DIC_CMN_CANCEL" : "DIC_ACHIVEMENT_BTN_AUTO_RECEIPT");
 }
 // Whatever ends it, the player reads what it has brought, once all of it is there and he can see it. So the window

@@ -8,6 +8,7 @@
 #include "UIRaidRewardWindows.h"
 #include "core/GameTime.h"
 #include "engine/ComponentType.h"
+#include "engine/FirstSight.h"
 #include "engine/Label.h"
 #include "engine/Until.h"
 #include "field/managers/RaidManager.h"
@@ -163,6 +164,7 @@ void UIRaidBossListMenu::OnClickAutoReceipt() {
 }
 void UIRaidBossListMenu::SetAutoReceipt(bool isOn) {
     isAutoReceipt_ = isOn;
+    FirstSight::Begin(*btnAutoReceipt);
     labelAutoReceiptBtn->text = TextOf(isOn ? "DIC_CMN_CANCEL" : "DIC_ACHIVEMENT_BTN_AUTO_RECEIPT");
     if (!claiming_.IsRunning() || isOn) {
         blockerObj->SetActive(isOn);
