@@ -460,10 +460,11 @@ WebAnswer Accounts::AnswerPage(const WebRequest& request) {
     }
     if (request.path.starts_with(back)) {
         book_->store.SendLink("norwend://restore/" + request.path.substr(back.size()));
-        return {head +
-                    "<h1>The game has your code</h1><p>Close this page, and choose \"Enter a transfer code\": it is "
-                    "written there already.",
-                200, "text/html"};
+        return {
+            head +
+                "<h1>The game has your code</h1><p>It is written there already: on the title screen, open \"Transfer "
+                "account\" and \"Enter a transfer code\".",
+            200, "text/html"};
     }
     if (request.path == "/auth/quorvelink/restore_token/ingame")
         return {head +

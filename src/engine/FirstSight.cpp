@@ -14,15 +14,18 @@ void FirstSight::OnWake() {
 void FirstSight::Begin(const SceneObject& shown) {
     auto& news = shown.GetScene().Root().Require<FirstSight>().news_;
     std::erase_if(news, [&](const News& one) { return one.object == &shown; });
-    news.push_back({shown, {}});
+    news.push_back({shown, shown.GetScene().GetClock().frame, {}});
 }
 
 // However long the frame has taken that drew it.
 void FirstSight::Step() {
-    const double now = GetScene().GetClock().unscaledNow;
+    const Clock& clock = GetScene().GetClock();
     for (News& one : news_)
-        one.seenAt = one.seenAt.value_or(now);
-    std::erase_if(news_, [now](const News& one) { return !one.object || now - *one.seenAt >= kSeconds; });
+        if (!one.seenAt && clock.frame > one.frame)
+            one.seenAt = clock.unscaledNow;
+    std::erase_if(news_, [now = clock.unscaledNow](const News& one) {
+        return !one.object || now - one.seenAt.value_or(now) >= kSeconds;
+    });
 }
 
 bool FirstSight::IsOf(const SceneObject& touched) {

@@ -15,6 +15,7 @@ private:
     static constexpr double kSeconds = 0.3;
     struct News {
         Ref<const SceneObject> object;
+        std::int64_t frame;            // in which it has come
         std::optional<double> seenAt;  // none until it has been drawn
     };
     void OnWake() override;

@@ -38,7 +38,7 @@ static bool IsPage(WindowIndex index) {
            WindowManager::GetWindow(index)->IsTagged(WindowTag::Field);
 }
 bool AutopilotManager::IsHeld() {
-    return WindowManager::IsActivedMenu() || IsFieldCovered() || WindowManager::IsActiveWindow(IsPage);
+    return WindowManager::IsActivedMenu() || WindowManager::IsFieldCovered() || WindowManager::IsActiveWindow(IsPage);
 }
 
 static void TellServer(std::uint32_t mode) {

@@ -199,7 +199,7 @@ void FriendModel::OnAnswered(std::uint32_t result, const Requester& target, std:
 static void TellOnTheWay(const std::string& text) {
     constexpr int kOverPages = 5000;
     const auto windows = WindowManager::GetInstance();
-    if (windows && WindowManager::IsEffectBlurEnabled())
+    if (windows && WindowManager::IsFieldCovered())
         UINotificationPopupMessage::CreatePopup(windows->GetObject(), text, kOverPages);
     else
         FieldNotificationModel::Get().Add(text);

@@ -134,6 +134,7 @@ public:
     static void IgnoreEffectBlurUser();  // those that want a blur now don't count
     static void ClearIgnoreEffectBlurUserList();
     static bool IsEffectBlurEnabled();
+    static bool IsFieldCovered();  // by a whole page; lessons leave it free
     static bool IsActivedMenu() { return IsWanted(ScreenState::ActivedMenu); }
     static bool InvalidTouchCharacter() { return IsWanted(ScreenState::InvalidTouchCharacter); }
     static bool InvalidWarp();  // tells the player why, when it is for a reason of the game

@@ -85,6 +85,9 @@ void WindowManager::ClearIgnoreEffectBlurUserList() {
         manager->ignoreEffectBlurUserList.clear();
 }
 
+bool WindowManager::IsFieldCovered() {
+    return IsEffectBlurEnabled() || IsWanted(FieldMenuPart::HideFieldUIElements);
+}
 bool WindowManager::IsEffectBlurEnabled() {
     const auto manager = GetInstance();
     if (!manager || IsWanted(ScreenState::EffectBlurForceOpen))

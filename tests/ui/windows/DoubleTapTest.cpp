@@ -50,3 +50,12 @@ TEST_F(DoubleTapTest, LeavesAloneWhatASlowServerOpens) {
     TapAgain();
     EXPECT_EQ(sold, 1);
 }
+
+TEST_F(DoubleTapTest, LeavesAloneWhatItsFirstHalfOpensSlowly) {
+    CommonDialogManager::Open_OkCancel("Sell?", {this, &DoubleTapTest::AskAgain});
+    Wait(0.5f);
+    Press("CommonDialog.Ok");
+    scene.Frame(0.5f);  // draws the second question
+    TapAgain();
+    EXPECT_EQ(sold, 0);
+}

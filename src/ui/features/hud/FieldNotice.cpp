@@ -61,9 +61,6 @@ bool IsViewTaken() {
     const auto news = WindowManager::GetWindow<UIInstanceDungeonNotificationWindow>();
     return (news && news->IsTelling()) || WindowManager::IsActiveWindow(IsInTheWay);
 }
-bool IsFieldCovered() {
-    return WindowManager::IsEffectBlurEnabled() || WindowManager::IsWanted(FieldMenuPart::HideFieldUIElements);
-}
 
 void FieldNotice::Begin(const Shared<Notification>& data, const Finish& finish) {
     showing_.Stop();

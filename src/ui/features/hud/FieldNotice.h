@@ -13,8 +13,6 @@ inline constexpr std::array kBesideTheField{WindowIndex::ChatWindow, WindowIndex
 bool IsInTheWay(WindowIndex index);
 // Whether the player looks at something else than the field, or at the news of a dungeon or the war in this place.
 bool IsViewTaken();
-// Whether a whole page lies over it. Lessons leave it free.
-bool IsFieldCovered();
 // A part of the interface fades in, stays for a while and goes. It has been seen unless something covers it before half
 // of that time, which is waited for.
 Routine ShowOnce(Ref<SceneObject> part, float seconds, bool* isSeen, bool (*isCovered)() = &IsViewTaken);

@@ -10,6 +10,7 @@
 #include "models/hud/FieldNotificationModel.h"
 #include "ui/features/hud/FieldNotice.h"
 #include "ui/features/hud/UIFieldMarks.h"
+#include "ui/windows/WindowManager.h"
 
 using Norwend::Models::FieldMessageModel;
 using Norwend::Models::FieldNotificationModel;
@@ -31,7 +32,7 @@ void UIFieldQuestObjective::SetObjective(const std::string& text) {
 Routine UIFieldQuestObjective::Show() {
     constexpr float kSeconds = 3;
     for (bool isSeen = false; !isSeen;)
-        co_await ShowOnce(questObjectiveLabel->GetObject(), kSeconds, &isSeen, &IsFieldCovered);
+        co_await ShowOnce(questObjectiveLabel->GetObject(), kSeconds, &isSeen, &WindowManager::IsFieldCovered);
 }
 
 void UIFieldQuestObjective::OnHidden() {
@@ -59,7 +60,7 @@ Routine UIFieldNotification::ShowAll() {
     while (const auto text = FieldNotificationModel::Get().First()) {
         notificationText->text = *text;
         bool isSeen = false;
-        co_await ShowOnce(notificationWindow, notificationDisplayTime, &isSeen, &IsFieldCovered);
+        co_await ShowOnce(notificationWindow, notificationDisplayTime, &isSeen, &WindowManager::IsFieldCovered);
         if (isSeen && FieldNotificationModel::Get().First() == text)  // else it was taken back meanwhile
             FieldNotificationModel::Get().Pop();
     }
@@ -92,7 +93,7 @@ void UIFieldFieldMessage::RecvFieldMessage(const std::string& text) {
 void UIFieldFieldMessage::ShowOverField() {  // not aboard, nor behind a page
     const auto marks = UIFieldMarks::GetInstance();
     belowBoss->SetActive(!Display::IsUpright() && marks && marks->IsBeforeRaidBoss());
-    objRoot->SetActive(!labelMessage->text->empty() && !IsFieldCovered());
+    objRoot->SetActive(!labelMessage->text->empty() && !WindowManager::IsFieldCovered());
 }
 
 // ---- The clock
