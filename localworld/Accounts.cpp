@@ -411,9 +411,11 @@ WebAnswer Accounts::AnswerCompanion(const WebRequest& request) {
 }
 
 // The page of that name, wherever the link stood ("news/help"), else the one above it: "help/kitchen/7" is about the
-// kitchen. The news for others.
+// kitchen. The news for others, and the companion site where nothing is named.
 static std::string WrittenPage(const std::string& path) {
     const auto pages = AppFolders::Content() / "online" / "pages";
+    if (path.size() < 2)
+        return Files::Read(pages / "companion.html");
     const auto exists = [&](const std::string& name) {
         return AppFolders::IsSafe(name) && std::filesystem::exists(pages / (name + ".html"));
     };

@@ -107,6 +107,8 @@ Routine WebView::Open() {
     StopLoading();
     if (backButton)
         backButton->SetActive(place_ > 0);
+    if (forwardButton)
+        forwardButton->SetActive(place_ + 1 < history_.size());
     Tell("Loading ...");
     titleLabel->text = "";
     files_.clear();

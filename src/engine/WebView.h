@@ -22,7 +22,8 @@ public:
     Bound<Label> messageLabel{"messageLabel"};            // in place of a page
     Bound<Widget> bar{"bar", Absent};                     // at its right edge: how far it is scrolled
     Bound<SceneObject> backButton{"backButton", Absent};  // seen where there is a page to go back to
-    Bound<Movie> film{"film", Absent};                    // the one that the player has tapped
+    Bound<SceneObject> forwardButton{"forwardButton", Absent};
+    Bound<Movie> film{"film", Absent};  // the one that the player has tapped
     Bound<Label> filmLabel{"filmLabel", Absent};
 
     Event<const WebAddress&> onMessage;  // a link of the page that leads to the game, not to a page

@@ -1,7 +1,10 @@
 #include "StringTableHelper.h"
 
+#include <algorithm>
+#include <set>
 #include <unordered_map>
 
+#include "engine/Log.h"
 #include "masterdata/DatabaseAsset.h"
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/OwnTexts.h"
@@ -29,6 +32,16 @@ std::string_view BuiltInText(std::string_view key) {
     return found == texts.end() ? std::string_view{} : found->second;
 }
 
+// Some ask with a text of their own, which is none.
+void TellMissing(std::string_view key) {
+    static std::set<std::string, std::less<>> told;
+    const bool isKey = key.find('_') != key.npos && std::ranges::none_of(key, [](char letter) {
+                           return letter == ' ' || (letter >= 'a' && letter <= 'z');
+                       });
+    if (isKey && told.emplace(key).second)
+        Log::Info("No text has the key " + std::string(key));
+}
+
 }  // namespace
 
 void StringTableHelper::LoadDefaultStringTable(std::string file) {
@@ -43,6 +56,8 @@ std::string StringTableHelper::Get(std::string_view key, bool errorIndication) {
     const Text text = DatabaseAsset::GetInstance().Database->StringTable.Find(key);
     if (text.IsAbsent() && kOwnTexts.contains(key))
         return std::string(BuiltInText(key));
+    if (text.IsAbsent())
+        TellMissing(key);
     if (text.IsAbsent() && errorIndication)
         return "StringKey Not found : " + std::string(key);
     return text.Str();

@@ -341,7 +341,8 @@ TEST(Seasons, AreOpenOnEachDay) {
 }
 
 TEST_F(LocalWorldTest, WrittenPagesAreFoundFromEachOther) {
-    for (const auto& [path, title] : {std::pair("", "News"),
+    for (const auto& [path, title] : {std::pair("", "Companion site"),
+                                      {"/portal", "Member portal"},
                                       {"/help", "Help"},
                                       {"/news/help", "Help"},
                                       {"/help/kitchen/7", "The kitchen"},

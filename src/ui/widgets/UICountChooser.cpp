@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/ParseText.h"
 #include "engine/Slider.h"
+#include "ui/widgets/UIUtility.h"
 
 COMPONENT(UICountChooser);
 
@@ -19,6 +21,8 @@ void UICountChooser::SetCount(int count) {
     count_ = std::clamp(count, least_, most_);
     input->SetValue(std::to_string(count_), false);
     slider->SetValue(most_ ? static_cast<float>(count_) / static_cast<float>(most_) : 0, false);
+    UIUtility::EnableButton(lessButton, count_ > least_);
+    UIUtility::EnableButton(moreButton, count_ < most_);
 }
 
 // Also when it is the same number: the text may say another one.

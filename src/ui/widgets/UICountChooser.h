@@ -3,6 +3,7 @@
 #include "engine/Callback.h"
 #include "engine/EnumNames.h"
 
+class Button;
 class InputField;
 class Slider;
 
@@ -28,6 +29,7 @@ private:
 
     Bound<Slider> slider{"slider"};
     Bound<InputField> input{"input"};
+    Bound<Button> lessButton{"lessButton", Absent}, moreButton{"moreButton", Absent};
     Handler onLess_{"OnLess", this, &UICountChooser::OnLess, Absent};
     Handler onMore_{"OnMore", this, &UICountChooser::OnMore, Absent};
     Handler onSlide_{"OnSlide", this, &UICountChooser::OnSlide, Absent};

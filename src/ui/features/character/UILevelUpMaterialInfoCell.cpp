@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/AmountText.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -39,6 +40,19 @@ void UILevelUpMaterialInfoCell::ChangeCount(int count) {
 void UILevelUpMaterialInfoCell::ShowCount() {
     slider->SetValue(maxCount_ ? static_cast<float>(currCount_) / static_cast<float>(maxCount_) : 0, false);
     useCountLabel->SetValue(std::to_string(currCount_), false);
+    ShowSteps();
+}
+void UILevelUpMaterialInfoCell::SetLimitCount(int count) {
+    limitCount_ = count;
+    ShowSteps();
+}
+void UILevelUpMaterialInfoCell::UpdateIsNoMoreChooseStatus(bool noMore) {
+    isOverChoose_ = noMore;
+    ShowSteps();
+}
+void UILevelUpMaterialInfoCell::ShowSteps() {
+    UIUtility::EnableButton(lessButton, currCount_ > 0);
+    UIUtility::EnableButton(moreButton, !isOverChoose_ && currCount_ < LimitCount());
 }
 
 void UILevelUpMaterialInfoCell::UpdateMaxCount(std::uint32_t goldSum, std::uint32_t goldLimit) {

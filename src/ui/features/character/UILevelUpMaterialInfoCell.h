@@ -4,6 +4,7 @@
 #include "masterdata/StackItem.h"
 #include "models/inventory/StackItemInventoryInfo.h"
 
+class Button;
 class InputField;
 class Label;
 class Slider;
@@ -29,14 +30,15 @@ public:
     void ResetCount() { ChangeCount(0); }
     void OnClickIncreaseSellCount();
     int LimitCount() const;
-    void SetLimitCount(int count) { limitCount_ = count; }                    // -1: all that there are
-    void UpdateIsNoMoreChooseStatus(bool noMore) { isOverChoose_ = noMore; }  // the count may only fall
+    void SetLimitCount(int count);                 // -1: all that there are
+    void UpdateIsNoMoreChooseStatus(bool noMore);  // the count may only fall
     // For a sale: no more than there is room for gold, beside what all the others bring.
     void UpdateMaxCount(std::uint32_t goldSum, std::uint32_t goldLimit);
 
 private:
     void ChangeCount(int count);
     void ShowCount();
+    void ShowSteps();
     void OnClickDecreaseSellCount();
     void OnChangeSliderValue();
     void OnDirectInputUseCount();
@@ -45,6 +47,7 @@ private:
     Handler onSlider_{"OnChangeSliderValue", this, &UILevelUpMaterialInfoCell::OnChangeSliderValue, Absent};
     Handler onInput_{"OnDirectInputUseCount", this, &UILevelUpMaterialInfoCell::OnDirectInputUseCount, Absent};
 
+    Bound<Button> lessButton{"lessButton", Absent}, moreButton{"moreButton", Absent};
     Bound<SceneObject> chooser{"chooser", Absent};  // not seen where there is nothing to choose
     Item itemInfo_;
     int limitCount_ = -1, currCount_ = 0;

@@ -39,8 +39,8 @@ void ChatIconSelecter::OnClickLibraryCell(const Entry& cellData) {
     frameIcon_ = decoration_ = 0;  // those that somebody else has earned
     if (!cellData->IsMonster() && !cellData->IsHero())
         return Choose(cellData->Data.Icon);
-    if (!cellData->HasAnyOpenedRarity)  // he hasn't met them
-        return;
+    if (!cellData->HasAnyOpenedRarity)
+        return CommonDialogManager::Open_Ok(Zoz::TextOf("DIC_WHY_NOT_MET"));
     WindowManager::CreateAndOpen<UICharacterRarityWindow>(
         Callback<UICharacterRarityWindow&>(this, [this, cellData](UICharacterRarityWindow& window) {
             window.OnTapCell.Clear();

@@ -123,6 +123,11 @@ void UIChatInput::SetEnabled(bool on, const std::string& explanation) {
 bool UIChatInput::IsEnabled() const {
     return !chatInput->isLocked;
 }
+bool UIChatInput::CanWrite() const {
+    if (!IsEnabled())
+        CommonDialogManager::Open_Ok(SendChatType() ? chatInput->defaultText.Get() : TextOf("DIC_CHAT_NOBODY_HEARS"));
+    return IsEnabled();
+}
 void UIChatInput::Select() {
     chatInput->SetSelected(true);
 }
@@ -134,7 +139,12 @@ std::string UIChatInput::CleanText(const InputField& input) {
 }
 
 void UIChatInput::OnSubmitChat() {
-    if (IsEnabled() && Say(CleanText(*chatInput))) {
+    if (!CanWrite())
+        return;
+    const std::string text = CleanText(*chatInput);
+    if (text.empty())
+        Select();
+    else if (Say(text)) {
         chatInput->SetValue("", false);
         chatInput->SetSelected(false);
     }

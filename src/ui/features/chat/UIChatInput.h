@@ -31,12 +31,13 @@ public:
     bool SendStamp(int stamp);
     static std::string CleanText(const InputField& input);  // as others may read it
     void Select();                                          // the keys write here, if there is anybody to write to
-    bool IsEnabled() const;
+    bool CanWrite() const;                                  // else he reads why not
 
 private:
     void OnWake() override;
     void OnShown() override;
     void OnFrame() override;
+    bool IsEnabled() const;
     void OnSubmitChat();
     std::optional<std::uint32_t> SendChatType() const;
     void Check();

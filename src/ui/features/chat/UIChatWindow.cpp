@@ -332,12 +332,12 @@ void UIChatWindow::OnClickHideStampDisplay() {
 // ---- The windows that it opens
 
 void UIChatWindow::OnClickEmojiButton() {
-    if (!input->IsEnabled())
+    if (!input->CanWrite())
         return;
     WindowManager::CreateAndOpen<UIChatStamp>([](UIChatStamp& window) { window.Setup(); });
 }
 void UIChatWindow::OnClickShortcutButton() {
-    if (!input->IsEnabled())
+    if (!input->CanWrite())
         return;
     WindowManager::CreateAndOpen<UIChatShortcutWindow>([](UIChatShortcutWindow& window) { window.SetUp(); });
 }

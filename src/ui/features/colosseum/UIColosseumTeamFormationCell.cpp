@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "masterdata/CharacterData.h"
 #include "models/colosseum/ColosseumRegulation.h"
+#include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -14,6 +15,7 @@ COMPONENT(UIColosseumTeamFormationCell);
 
 void UIColosseumTeamFormationCell::SetUp(int index, const ColosseumFormationSlot& slot, const Options& options) {
     index_ = index;
+    UIButtonExtentions::LetReact(*this, static_cast<bool>(OnClickCellEvent));
     const auto* member = slot.InventoryInfo.get();
     const bool isFilled = member && (options.isIgnoreEmpty || !slot.IsEmpty());  // he may have gone
     UIUtility::SetActive(character, isFilled);

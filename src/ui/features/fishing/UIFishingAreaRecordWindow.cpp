@@ -20,6 +20,7 @@
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIFishingAreaRecordAreaCell);
@@ -49,7 +50,9 @@ void UIFishingAreaRecordAreaCell::SetupAsSelected(std::uint32_t selectedArea) {
     selectedRootObj->SetActive(area_ == selectedArea);
 }
 void UIFishingAreaRecordAreaCell::OnClickMe() {
-    if (!isSecretArea)
+    if (isSecretArea)
+        CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_NOTHING_CAUGHT_HERE"));
+    else
         onTapAreaCell(area_);
 }
 
@@ -73,6 +76,8 @@ void UIFishingAreaRecordFishCell::OnClickMe() {
     const auto achievement = record ? FishingTableHelper::GetFishAchievementData(*record) : nullptr;
     if (achievement)
         UIFishingLibraryInfoWindow::Show(*record, achievement);
+    else
+        CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_NOT_CAUGHT"));
 }
 
 // ---- All of them

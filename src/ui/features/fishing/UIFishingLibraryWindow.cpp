@@ -16,6 +16,7 @@
 #include "models/fishing/FishingRecordModel.h"
 #include "ui/widgets/ListPlace.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIFishingLibraryCell);
@@ -44,6 +45,8 @@ void UIFishingLibraryCell::Setup(const Record* caught) {
 void UIFishingLibraryCell::OnClickMe() {
     if (fishData)
         UIFishingLibraryInfoWindow::Show(record, fishData);
+    else
+        CommonDialogManager::Open_Ok(TextOf("DIC_FISHING_NOT_CAUGHT"));
 }
 
 // ---- All of them

@@ -339,6 +339,13 @@ void UITeamFormation::RemoveAll() {
 
 // Nobody defends in two teams.
 void UITeamFormation::AutoReorganizeTeam() {
+    const auto members = [this] {
+        std::vector<std::vector<std::uint32_t>> all;
+        for (const auto& team : formation_ ? formation_->FormationTeams : BattleFormation::Teams())
+            all.push_back(team.GetCharacters());
+        return all;
+    };
+    const auto before = members();
     std::vector<std::uint32_t> elsewhere;
     for (const auto& team : formation_ ? formation_->FormationTeams : BattleFormation::Teams())
         if (static_cast<int>(team.FormationId) != selectedTeamIndex_ + 1)
@@ -384,6 +391,8 @@ void UITeamFormation::AutoReorganizeTeam() {
         default:
             return;
     }
+    if (members() == before)
+        CommonDialogManager::Open_Ok(TextOf("DIC_TEAM_FORMATION_IS_BEST"));
     isChanged_ = true;
     ShowTeams(false);
 }

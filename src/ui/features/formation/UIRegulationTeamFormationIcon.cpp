@@ -6,6 +6,7 @@
 #include "masterdata/RegulationTeamIconData.h"
 #include "masterdata/lookups/Battles.h"
 #include "masterdata/lookups/Characters.h"
+#include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -36,6 +37,7 @@ void UIRegulationTeamFormationIcon::Setup(const Demand& demand, const Callback<c
 void UIRegulationTeamFormationIcon::Show(const Demand* demand, bool isClosed) {
     demand_ = demand ? std::optional(*demand) : std::nullopt;
     onClick_ = {};
+    UIButtonExtentions::LetReact(*this, demand != nullptr);
     UIUtility::SetActive(icon, false);
     UIUtility::SetActive(categorySprite, false);
     UIUtility::SetActive(validityFilter, false);

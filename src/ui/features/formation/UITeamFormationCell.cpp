@@ -10,6 +10,7 @@
 #include "ui/widgets/HoldPressButton.h"
 #include "ui/widgets/StaminaMask.h"
 #include "ui/widgets/StatusIcons.h"
+#include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/WindowManager.h"
@@ -33,6 +34,7 @@ void UITeamFormationCell::OnHidden() {
 void UITeamFormationCell::SetUp(int index, const Slot& slot, const Options& options) {
     Index = index;
     SlotInfo = slot;
+    UIButtonExtentions::LetReact(*this, static_cast<bool>(OnClickCellEvent));
     parameterLimit_ = options.parameterLimit;
     const auto owned = SlotInfo.InventoryInfo();
     UIUtility::SetActive(character, !slot.IsEmpty());

@@ -26,7 +26,7 @@ public:
     const Data& FormationData() const { return *data_; }
 
 private:
-    void OnSelectedCell() { OnSelected(*this); }
+    void OnSelectedCell() { isOwned_ ? OnSelected(*this) : OnUpgradeButton(); }
     void OnUpgradeButton();
     Handler onSelected_{"OnSelectedCell", this, &UITeamFormationSelectCell::OnSelectedCell, Absent},
         onUpgrade_{"OnUpgradeButton", this, &UITeamFormationSelectCell::OnUpgradeButton, Absent};

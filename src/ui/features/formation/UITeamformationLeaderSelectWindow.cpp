@@ -20,14 +20,19 @@ using Norwend::Zoz::OrEmpty;
 
 // ---- One of them
 
+static constexpr int kPictures = 174;  // the group of their toggles
+
 void UITeamformationLeaderSelectCell::SetUp(const Slot& slot, bool isLeader) {
     const auto owned = slot.InventoryInfo();
     const bool isHero = owned && !owned->IsMonster;
     serial_ = owned ? owned->Serial : 0;
     UIUtility::SetActive(characterCell, static_cast<bool>(owned));
     if (owned) {
-        characterCell->Setup(owned);
-        characterCell->SetButtonActive(false);
+        characterCell->Setup(owned, false,
+                             {.isSelected = isHero && isLeader,
+                              .toggleGroup = kPictures,
+                              .onTap = {this, [this](UICharacterCellBase&) { toggle->Set(true); }}});
+        characterCell->SetButtonActive(isHero);
         characterCell->SetLeaderIcon(isLeader);
     }
     const auto skill =
@@ -44,8 +49,10 @@ void UITeamformationLeaderSelectCell::SetUp(const Slot& slot, bool isLeader) {
 }
 
 void UITeamformationLeaderSelectCell::OnTapped() {
-    if (toggle->IsOn() && serial_)
-        OnClickCellEvent(serial_);
+    if (!toggle->IsOn() || !serial_)
+        return;
+    characterCell->toggle->Set(true, false);
+    OnClickCellEvent(serial_);
 }
 
 // ---- All of them

@@ -22,6 +22,7 @@
 #include "ui/features/library/UICharacterLibraryWindow.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/ShowTab.h"
+#include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/UIWebView.h"
@@ -46,6 +47,7 @@ static constexpr Category kCategories[] = {Category::Total, Category::Team, Cate
 void UIBPRankingCell::Initialize(const Place& place, const Color& labelColor, const Callback<const Place&>& onClick) {
     place_ = place;
     onClick_ = onClick;
+    UIButtonExtentions::LetReact(*this, static_cast<bool>(onClick));
     rankLabel->text = FormatText(TextOf("DIC_BPRANKING_POSITION_FORMAT"), place.Rank);
     nameLabel->text = place.Name;
     bpLabel->text = AmountText(place.Bp);
@@ -174,8 +176,9 @@ void UIBPRankingWindow::SetupRanking(const Manager::Ranking& places) {
                                 : "Nobody's ranked here yet.";
     rows_.Show(*tableView, InventoryCell, places, [this](UIBPRankingCell& cell, const Place& place) {
         const bool isOwn = place.AccountId && place.AccountId == UserInfoModel::Get().AccountId;
-        cell.Initialize(place, isOwn ? RankingLabelHighlightColor : RankingLabelDefaultColor,
-                        {this, &Me::OpenCharacter});
+        cell.Initialize(
+            place, isOwn ? RankingLabelHighlightColor : RankingLabelDefaultColor,
+            kind_ == Kind::Character ? Callback<const Place&>(this, &Me::OpenCharacter) : Callback<const Place&>());
     });
 }
 void UIBPRankingWindow::DrawOwnRankingLabel(std::uint32_t rank) {
@@ -225,8 +228,6 @@ void UIBPRankingWindow::RequestCharacterRanking(std::uint64_t baseCode) {
 
 // Shows it until the player comes back to the ranking.
 void UIBPRankingWindow::OpenCharacter(const Place& place) {
-    if (kind_ != Kind::Character)
-        return;
     const auto character = Shared<CharacterInventoryInfo>::Make(place.BpCharacterData);
     WindowManager::ShowCharacterWindow(
         {this, [=, this](CharacterWindow& window) {

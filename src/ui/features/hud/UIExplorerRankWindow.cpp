@@ -55,7 +55,7 @@ void UIExplorerRankWindow::OnShown() {
     ShowProgress();
     UpdateRewardCells(UserInfoModel::Get().GetNextExporerRank());
     ShowRanks(true);
-    OnClickScrollResetButton();
+    ScrollToOwnRank();
     if (UserInfoModel::Get().CanGetExplorerReward())
         Start(CollectRewards());
 }
@@ -117,11 +117,15 @@ void UIExplorerRankWindow::OnClickRank(std::uint32_t rank) {
     UpdateRewardCells(rank);
     ShowRanks(false);
 }
-void UIExplorerRankWindow::OnClickScrollResetButton() {
+void UIExplorerRankWindow::ScrollToOwnRank() {
     const auto ranks = LaterRanks();
     const auto own = std::find_if(ranks.begin(), ranks.end(),
                                   [](const auto& row) { return row->rank == UserInfoModel::Get().ExplorerRank(); });
     ranks_.Focus(own == ranks.end() ? 0 : static_cast<std::size_t>(own - ranks.begin()));
+}
+void UIExplorerRankWindow::OnClickScrollResetButton() {
+    OnClickRank(UserInfoModel::Get().ExplorerRank());
+    ScrollToOwnRank();
 }
 
 // ---- Other windows

@@ -38,6 +38,7 @@ private:
     void ShowRanks(bool fromStart);
     void UpdateRewardCells(std::uint32_t rank);
     void OnClickRank(std::uint32_t rank);
+    void ScrollToOwnRank();
     void OnClickScrollResetButton();
     void OnClickDetailsButton();
     void OnClickHelp();

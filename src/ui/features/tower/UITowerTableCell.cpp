@@ -14,6 +14,7 @@
 #include "masterdata/TowerData.h"
 #include "masterdata/TowerFloorData.h"
 #include "models/formation/ParameterRegulationHelper.h"
+#include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/windows/WindowManager.h"
 
@@ -34,6 +35,7 @@ void UITowerTableCell::SetUp(TowerFloor floor, State state) {
     const auto* tower = CurrentTower();
     floorLabel->text = FormatText(TextOf("DIC_TOWERMENU_FLOOR_NUMBER_FORMAT"), floor->floor);
     RefreshSelectFloor();
+    UIButtonExtentions::LetReact(*this, CanBeChosen());
     clearedFloorMark->SetActive(state.isCleared);
     currentFloorMark->SetActive(state.isCurrent && !state.isCleared);
     restrictedFloorMark->SetActive(
@@ -75,9 +77,12 @@ Routine UITowerTableCell::ShowEnemies() {
     }
 }
 
-void UITowerTableCell::OnClickFloor() {
+bool UITowerTableCell::CanBeChosen() const {
     const auto* tower = CurrentTower();
-    if (!tower || !OrEmpty(tower->TowerData).isRepeatable || !(state_.isCurrent || state_.isCleared))
+    return tower && OrEmpty(tower->TowerData).isRepeatable && (state_.isCurrent || state_.isCleared);
+}
+void UITowerTableCell::OnClickFloor() {
+    if (!CanBeChosen())
         return;
     TowerManager::GetInstance()->SetSelectedFloor(floor_->floor);
     if (const auto menu = WindowManager::GetWindow<UITowerMenu>())

@@ -26,6 +26,7 @@ public:
 private:
     void OnShown() override;
     Routine ShowEnemies();
+    bool CanBeChosen() const;
     void OnClickFloor();
     void OnClickInformation();
 

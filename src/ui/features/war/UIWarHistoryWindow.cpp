@@ -2,6 +2,7 @@
 
 #include "UIWarHistoryPlayerSelectWindow.h"
 #include "UIWarSide.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -9,6 +10,7 @@
 #include "protocol/enum_war_round_result_type.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/ShowTab.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIWarHistoryWindow);
@@ -50,6 +52,8 @@ void UIWarHistoryWindow::Set(const History& history) {
     roundLabel->text = FormatText(TextOf("DIC_WAR_MENU_ROUND_FORMAT"), history.Log.round);
     const bool isEmpty = history.Logs.empty();
     noLogObject->SetActive(isEmpty);
+    for (Button& button : playersButtons)
+        WhyGrey::EnableButton(button, !isEmpty, "DIC_WHY_NO_HISTORY");
     if (isEmpty) {
         attackers->Clear();
         defenders->Clear();
@@ -67,8 +71,6 @@ void UIWarHistoryWindow::Set(const History& history) {
 }
 
 void UIWarHistoryWindow::OpenPlayers(bool isDisplayAttacker) {
-    if (Model::Get().GetHistory().Logs.empty())
-        return;
     using Window = UIWarHistoryPlayerSelectWindow;
     WindowManager::CreateAndOpen<Window>(
         [=](Window& window) { window.Set(Model::Get().GetHistory(), isDisplayAttacker); });

@@ -6,6 +6,7 @@
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
+class Button;
 class Toggle;
 class UIWarSide;
 
@@ -34,6 +35,7 @@ private:
     Bound<CarouselTableView> listTableView{"listTableView"};
     Template<UIWarHistoryListCell> listCellTemplate{"listCellTemplate"};
     Bound<SceneObject> noLogObject{"noLogObject"};
+    BoundList<Button> playersButtons{"playersButtons", 2};             // of either side
     BoundList<Toggle> roundTab{"roundTab", 3}, sideTab{"sideTab", 2};  // the latter by enum_war_battle_log_filter
     using Me = UIWarHistoryWindow;
     Handler onChangeRound_{"OnChangeRound", this, &Me::OnChangeRound},

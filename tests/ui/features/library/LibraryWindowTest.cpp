@@ -62,6 +62,8 @@ TEST_F(LibraryWindowTest, AHeroWithAFrameBecomesTheChatIcon) {
     EXPECT_EQ(ui.FindAllBelow<UICharacterCell>().size(), 4u);  // humans
     TapEntry(kTraveller);                                      // whom he hasn't met
     EXPECT_FALSE(IsOpen(WindowIndex::CharacterRarityWindow));
+    Press("CommonDialog.Ok");
+    Wait(0.5f);
     TapEntry(kRowan);
     Press("UICharacterRarityCell.OnClickMe");  // he looks otherwise once he has grown
     Wait(0.5f);

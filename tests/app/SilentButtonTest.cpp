@@ -1,0 +1,430 @@
+#include <regex>
+
+#include "core/NorwendBehaviour.h"
+#include "devtools/debugmenu/FeatureGallery.h"
+#include "engine/ComponentType.h"
+#include "engine/Device.h"
+#include "engine/Panel.h"
+#include "engine/PopupList.h"
+#include "engine/ScreenOrder.h"
+#include "engine/Slider.h"
+#include "engine/Sprite.h"
+#include "engine/Toggle.h"
+#include "tests/app/RandomFinger.h"
+#include "ui/windows/WhyGrey.h"
+
+// Somebody presses every button that he can reach from the field, and lists those after which nothing has changed.
+class SilentButtonTest : public RandomFinger {
+protected:
+    // ---- What the player sees
+
+    struct Sight {
+        std::string name, looks;
+        Vector2 place, size;
+        Color color;
+    };
+    using View = std::map<const Widget*, Sight>;
+
+    static std::string PathOf(const SceneObject& object) {
+        const auto* parent = object.GetParent();
+        return parent && parent->GetParent() ? PathOf(*parent) + "/" + object.name : object.name;
+    }
+    static bool IsMark(const SceneObject& object) {  // over the world, or left by the finger
+        for (const auto* above = &object; above; above = above->GetParent())
+            if (above->tag == "InWorld" || above->name.find("TouchEffect") != std::string::npos)
+                return true;
+        return false;
+    }
+    static std::string LooksOf(const Widget& widget) {
+        std::string looks;
+        if (const auto* label = dynamic_cast<const Label*>(&widget))
+            looks = label->text.Get();
+        if (const auto* sprite = dynamic_cast<const Sprite*>(&widget))
+            looks = sprite->spriteName.Get() + "@" + std::to_string(static_cast<int>(sprite->fillAmount * 100));
+        if (const auto* toggle = widget.GetObject().Find<Toggle>())
+            looks += toggle->IsOn() ? " on" : " off";
+        if (const auto* slider = widget.GetObject().Find<Slider>())
+            looks += " " + std::to_string(slider->Value());
+        return looks;
+    }
+    View Look() {
+        View view;
+        for (const auto& seen : SeenWidgets(scene.Root())) {
+            const auto& object = seen.widget->GetObject();
+            const auto* root = InterfaceRoot::Above(object);
+            if (!root || IsMark(object))
+                continue;
+            const Rect rect = seen.widget->LocalRect();
+            const auto place = Vector2(object.ToWorld({rect.x, rect.y})),
+                       end = Vector2(object.ToWorld({rect.x + rect.width, rect.y + rect.height}));
+            Color color = seen.widget->color;
+            color.a = seen.alpha;
+            view[seen.widget] = {PathOf(object), LooksOf(*seen.widget), place * 540, (end - place) * 540, color};
+        }
+        return view;
+    }
+    static bool Differs(const Sight& a, const Sight& b, std::string& how) {
+        const auto far = [](Vector2 x, Vector2 y) { return std::abs(x.x - y.x) + std::abs(x.y - y.y) > 4; };
+        const auto other = [](const Color& x, const Color& y) {
+            return std::abs(x.r - y.r) + std::abs(x.g - y.g) + std::abs(x.b - y.b) + std::abs(x.a - y.a) > 0.06f;
+        };
+        how = a.looks != b.looks        ? "says '" + b.looks + "' for '" + a.looks + "'"
+              : far(a.place, b.place)   ? "moves"
+              : far(a.size, b.size)     ? "grows"
+              : other(a.color, b.color) ? "changes its colour"
+                                        : "";
+        return !how.empty();
+    }
+    // What has changed, but for what does so by itself. Of the button only what lasts.
+    std::string Change(const View& before, const View& now, const std::string& button, bool isLast) {
+        std::string how;
+        const auto counts = [&](const std::string& name) {
+            return !restless.contains(name) && (isLast || !name.starts_with(button));
+        };
+        for (const auto& [widget, sight] : now) {
+            const auto old = before.find(widget);
+            if (!counts(sight.name))
+                continue;
+            if (old == before.end())
+                return "new: " + sight.name + " '" + sight.looks + "'";
+            if (Differs(old->second, sight, how))
+                return sight.name + " " + how;
+        }
+        for (const auto& [widget, sight] : before)
+            if (!now.contains(widget) && counts(sight.name))
+                return "gone: " + sight.name;
+        return "";
+    }
+    // What changes once has only come to rest.
+    void LearnWhatIsRestless(double seconds) {
+        View before = Look();
+        std::string how;
+        std::map<std::string, int> changes;
+        for (const double end = played + seconds; played < end;) {
+            Live(0.2);
+            View now = Look();
+            for (const auto& [widget, sight] : now) {
+                const auto old = before.find(widget);
+                if (old == before.end() || Differs(old->second, sight, how))
+                    ++changes[sight.name];
+            }
+            before = std::move(now);
+        }
+        for (const auto& [name, count] : changes)
+            if (count > 1)
+                restless.insert(name);
+    }
+    std::string Elsewhere() {  // what else a button may do
+        const auto& wishes = Device::Wanted();
+        std::ostringstream state;
+        for (const auto* window : scene.FindAll<WindowBase>())
+            if (const std::string name = window->Type().name; window->IsOpen() && name != "UIRealTimeTalkBalloon")
+                state << name << " ";
+        state << "pages " << wishes.openedUrls.size() << " copied " << wishes.copiedText << " field " << IsInField()
+              << " typing " << (InputField::selection ? PathOf(InputField::selection->GetObject()) : "") << " quit "
+              << scene.HasQuit();
+        return state.str();
+    }
+
+    // ---- What he can press
+
+    struct Target {
+        std::string path, does, words, window{}, tabs{};
+        int number = 0;  // among those that are alike
+        bool isChosen = false;
+        bool operator==(const Target&) const = default;
+        std::string Kind() const { return path + " " + does; }
+        std::string Text() const {
+            return window + "." + does + " (" + path + ")" + (words.empty() ? "" : " '" + words + "'");
+        }
+    };
+    static const WindowBase* WindowOf(const SceneObject& object) {
+        for (const auto* above = &object; above; above = above->GetParent())
+            if (const auto* found = above->Find<WindowBase>())
+                return found;
+        return nullptr;
+    }
+    static std::string TabsOf(const WindowBase* window) {
+        std::string tabs;
+        if (window)
+            for (const auto* toggle : window->GetObject().FindAllBelow<Toggle>())
+                if (toggle->group != 0 && toggle->IsOn() && toggle->GetObject().name.find("ab") != std::string::npos)
+                    tabs += toggle->GetObject().name + " ";
+        return tabs;
+    }
+    static Target TargetFor(const SceneObject& object) {
+        Target target{PathOf(object), DoesOf(object), ""};
+        const auto* toggle = object.Find<Toggle>();
+        target.isChosen = toggle && toggle->group != 0 && toggle->IsOn() && !toggle->canBeNone;
+        for (const auto* label : object.FindAllBelow<Label>())
+            if (target.words.size() < 40 && !label->text->empty())
+                target.words += (target.words.empty() ? "" : " ") + label->text.Get();
+        std::ranges::replace(target.words, '\n', ' ');
+        const auto* window = WindowOf(object);
+        target.window = window ? window->Type().name : "";
+        target.tabs = TabsOf(window);
+        return target;
+    }
+    static bool IsButton(const SceneObject& object) {
+        const auto* button = object.Find<Button>();
+        const auto* toggle = object.Find<Toggle>();
+        if (object.Find<InputField>() || (toggle && !toggle->IsEnabled() && !button) ||
+            (button && !button->IsEnabled() && !object.Find<WhyGrey>()))
+            return false;
+        return object.Find<Button>() || object.Find<GameButton>() || object.Find<Toggle>() ||
+               object.Find<PopupList>() || !DoesOf(object).empty();
+    }
+    std::vector<std::pair<Target, const HitBox*>> Targets() {
+        std::vector<std::pair<Target, const HitBox*>> all;
+        std::map<std::string, int> numbers;
+        for (const auto* box : scene.Root().FindAllBelow<HitBox>()) {
+            const auto& object = box->GetObject();
+            if (!InterfaceRoot::Above(object) || !IsButton(object) || IsMark(object))
+                continue;
+            Target target = TargetFor(object);
+            target.number = numbers[target.Kind() + target.words]++;
+            all.emplace_back(target, box);
+        }
+        return all;
+    }
+    // The same one, or one in its place.
+    std::optional<Vector2> PlaceOf(const Target& target, bool isExact) {
+        std::string hindrance;
+        std::optional<Vector2> like;
+        for (const auto& [one, box] : Targets()) {
+            if (one.path != target.path || one.does != target.does)
+                continue;
+            const bool isSame =
+                WithoutNumbers(one.words) == WithoutNumbers(target.words) && one.number == target.number;
+            if (!isSame && (isExact || like))
+                continue;
+            const auto place = ButtonPress::FreePlace(*box, hindrance);
+            if (isSame && place)
+                return place;
+            if (place)
+                like = place;
+        }
+        return like;
+    }
+    bool IsChosen(const Target& target) {
+        return std::ranges::any_of(Targets(), [&](const auto& one) {
+            return one.first.path == target.path && one.first.words == target.words && one.first.isChosen;
+        });
+    }
+    static std::string WithoutNumbers(std::string words) {
+        std::erase_if(words, [](char letter) { return std::isdigit(static_cast<unsigned char>(letter)); });
+        return words;
+    }
+
+    // ---- The way there
+
+    using Way = std::vector<Target>;
+    struct Task {
+        Way way;
+        Target target;
+    };
+    bool GoHome() {
+        if (CanPlay()) {
+            WindowManager::CloseOpenWindows();
+            CommonDialogManager::ForceClose();
+            CommunicationWaiting::ForceClose();
+            Live(0.3);
+            if (CanPlay() && !IsInWindow() && IsReachable("UIFieldMenu.OnClickGameMenu"))
+                return true;
+        }
+        return ComesToDisplay();
+    }
+    void Rest() {  // until nothing waits or fades
+        for (const double end = played + 8; played < end && (IsCovered() || CommunicationWaiting::IsWaiting());)
+            Live(0.2);
+        Live(0.5);
+    }
+    bool Follow(const Way& way) {
+        if (!GoHome())
+            return false;
+        for (const Target& step : way)
+            if (!Go(step))
+                return false;
+        return true;
+    }
+    bool Go(const Target& step) {
+        if (step.does.starts_with("FeatureGallery.")) {  // a long list
+            for (auto* cell : scene.FindAll<FeatureGalleryCell>())
+                if (cell->GetObject().name == step.words) {
+                    Callback<>(cell->onChosen)();
+                    Rest();
+                    return true;
+                }
+            return false;
+        }
+        if (step.path.empty()) {
+            if (!Press(step.does, 4))
+                return false;
+        } else {
+            std::optional<Vector2> place;
+            for (const double end = played + 3; !place && played < end;)
+                if (!(place = PlaceOf(step, false)))
+                    Live(0.3);
+            if (!place)
+                return false;
+            Tap(*place);
+        }
+        Rest();
+        return true;
+    }
+    static bool IsOff(const Target& target) {  // leaves the game, or belongs to developers
+        static const std::regex kOff(
+            "Quit|UIDebug|RealTimeTalkBalloon|UIDrama.OnTouch|Debug(Menu|Console)|DeveloperRow|UIPrepro");
+        return std::regex_search(target.Text(), kOff);
+    }
+    void Note(const Way& way) {
+        std::string hindrance;
+        bool isNew = false;
+        for (const auto& [target, box] : Targets()) {
+            if (IsOff(target))
+                continue;
+            auto& all = ways[target.Kind()];
+            if (all.size() < 4 &&
+                (all.empty() || way.empty() || all.back().empty() || !(all.back().front() == way.front())))
+                all.push_back(way);
+            const std::string state = target.Kind() + target.tabs, one = state + WithoutNumbers(target.words);
+            if (target.isChosen || known.contains(one) || counts[state] >= 3 || counts[target.Kind()] >= 12 ||
+                !ButtonPress::FreePlace(*box, hindrance))
+                continue;
+            known.insert(one);
+            ++counts[state];
+            ++counts[target.Kind()];
+            tasks.push_back({way, target});
+            isNew = true;
+        }
+        if (isNew)
+            LearnWhatIsRestless(2.5);
+    }
+
+    void NoteFeatures() {
+        const Way way{{"", "UIFieldMenu.OnClickGameMenu", "Menu"},
+                      {"", "UIGameMenu.OnClickSettings", "Settings"},
+                      {"", "UIPreproDebug.Button(09)", "Features"}};
+        if (!Follow(way))
+            return;
+        std::vector<std::string> names;
+        for (const auto* cell : ByName::AllShown(scene.Root(), "FeatureGalleryCell"))
+            names.push_back(cell->GetObject().name);
+        for (const std::string& name : names) {
+            Way there = way;
+            there.push_back({"", "FeatureGallery." + name, name});
+            if (Follow(there))
+                Note(there);
+        }
+    }
+
+    View LookAtRest() {
+        View view = Look();
+        for (const double end = played + 2; played < end;) {
+            Live(0.2);
+            View next = Look();
+            const bool rests = Change(view, next, "-", true).empty();
+            view = std::move(next);
+            if (rests)
+                break;
+        }
+        return view;
+    }
+    // What has come of it; empty: nothing.
+    std::string PressAndLook(const Target& target) {
+        const View before = LookAtRest();
+        const std::string elsewhere = Elsewhere();
+        const auto place = PlaceOf(target, true);
+        if (!place || IsChosen(target))
+            return kMissing;
+        Tap(*place);
+        for (const double end = played + 2; played < end;) {
+            Live(0.1);
+            if (Elsewhere() != elsewhere)
+                return "elsewhere: " + Elsewhere();
+            if (const std::string change = Change(before, Look(), target.path, false); !change.empty())
+                return change;
+        }
+        return Change(before, Look(), target.path, true);
+    }
+
+    std::optional<Way> WayTo(const Task& task) {
+        auto all = ways[task.target.Kind()];
+        all.insert(all.begin(), task.way);
+        for (const Way& way : all) {
+            if (!Follow(way))
+                continue;
+            if (!way.empty() && !PlaceOf(task.target, false))
+                Go(way.back());  // it was open, and the way has closed it
+            if (PlaceOf(task.target, false))
+                return way;
+        }
+        return std::nullopt;
+    }
+    // What is so already can't become so: all kinds in a filter, a view that nobody has turned.
+    static bool IsFair(const std::string& button) {
+        static const std::regex kFair("Filter.*('All'|OnClickReset)|OnClickCameraPositionRefresh|RotateUp|RotateDown");
+        return std::regex_search(button, kFair);
+    }
+
+    static constexpr const char* kMissing = "it wasn't there";
+    std::set<std::string> restless, known;
+    std::map<std::string, int> counts;
+    std::map<std::string, std::vector<Way>> ways;  // to each kind of button
+    std::deque<Task> tasks;
+};
+
+// Every test run presses what the field and its menu have;
+//     SILENT_SECONDS=1500 SILENT_FILE=/tmp/silent GTEST_FILTER='SilentButton*' ./test
+// goes on into all windows, and writes what came of each press beside the list. SILENT_POOR=1 begins as a newcomer,
+// SILENT_FEATURES=1 with the gallery of features.
+TEST_F(SilentButtonTest, EachButtonDoesSomething) {
+    const char* file = std::getenv("SILENT_FILE");
+    std::ofstream list(file ? file : ""), all(file ? file + std::string(".all") : "");
+    const int seconds = Setting("SILENT_SECONDS", 0);
+    const std::size_t deepest = seconds ? 6 : 1;
+    world.game.players.newcomersArePoor = std::getenv("SILENT_POOR");
+    frameSeconds = 0.05f;
+    patience = 70;
+    ExpectFreeHands();
+    GoHome();
+    if (std::getenv("SILENT_FEATURES"))
+        NoteFeatures();
+    else
+        Note({});
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
+    std::optional<Way> here;
+    int pressed = 0;
+    while (!tasks.empty() && !scene.HasQuit() && !HasFatalFailure() &&
+           (!seconds || std::chrono::steady_clock::now() < end)) {
+        const Task task = tasks.front();
+        tasks.pop_front();
+        if (!here || !(*here == task.way))
+            here = WayTo(task);
+        if (!here) {
+            all << "LOST " << task.target.Text() << "\n" << std::flush;
+            continue;
+        }
+        std::string name;
+        for (const Target& step : task.way)
+            name += (step.words.empty() ? step.does : step.words) + " > ";
+        name += task.target.Text();
+        const std::string change = PressAndLook(task.target);
+        ++pressed;
+        all << (change.empty() ? "SILENT " : "ok ") << name << ": " << change << "\n" << std::flush;
+        if (change.empty() && !IsFair(name)) {
+            list << name << "\n" << std::flush;
+            ADD_FAILURE() << name << " does nothing, and isn't grey";
+        }
+        if (change.empty() || change == kMissing)
+            continue;
+        here.reset();
+        Rest();
+        Way next = task.way;
+        next.push_back(task.target);
+        if (next.size() <= deepest && CanPlay())
+            Note(next);
+    }
+    std::cerr << pressed << " pressed, " << tasks.size() << " left, " << played << " s of the game\n";
+    EXPECT_GT(pressed, 30);
+}
