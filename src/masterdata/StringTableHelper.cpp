@@ -1,6 +1,7 @@
 #include "StringTableHelper.h"
 
 #include <algorithm>
+#include <mutex>
 #include <set>
 #include <unordered_map>
 
@@ -34,10 +35,12 @@ std::string_view BuiltInText(std::string_view key) {
 
 // Some ask with a text of their own, which is none.
 void TellMissing(std::string_view key) {
+    static std::mutex lock;
     static std::set<std::string, std::less<>> told;
     const bool isKey = key.find('_') != key.npos && std::ranges::none_of(key, [](char letter) {
                            return letter == ' ' || (letter >= 'a' && letter <= 'z');
                        });
+    const std::lock_guard guard(lock);
     if (isKey && told.emplace(key).second)
         Log::Info("No text has the key " + std::string(key));
 }
