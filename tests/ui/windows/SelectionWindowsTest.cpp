@@ -60,8 +60,8 @@ TEST_F(SelectionWindowsTest, TicketsComeInBatches) {
     EXPECT_EQ(window.itemNameLabel->text, "Ticket");
     Press("UIUseMultiTicketSelectionWindow.OnClickItemCountUp");
     EXPECT_EQ(window.CurrentItemCount(), 4);
-    for (int i = 0; i < 3; ++i)
-        Press("UIUseMultiTicketSelectionWindow.OnClickItemCountUp");
+    Press("UIUseMultiTicketSelectionWindow.OnClickItemCountUp");
+    Call("UIUseMultiTicketSelectionWindow.OnClickItemCountUp");  // its button is grey now
     EXPECT_EQ(window.CurrentItemCount(), 6);
     EXPECT_EQ(window.limitTimeLabel->text, "267 min");
     window.itemCountSlider->SetValue(0.5f);  // one batch and a half

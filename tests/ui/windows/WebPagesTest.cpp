@@ -1,5 +1,6 @@
 #include <httplib.h>
-#undef FAR  // the tables have a word like it
+#undef FAR  // the tables have words like these
+#undef STATUS
 
 #include <atomic>
 #include <thread>

@@ -80,6 +80,8 @@ void UIUseMultiTicketSelectionWindow::Take(int count) {
     MoveSlider(count, false);
     UpdateLabel();
     UIUtility::EnableButton(confirmButton, count > 0);
+    UIUtility::EnableButton(lessButton, count > 0);
+    UIUtility::EnableButton(moreButton, count < selectableItemCountLimit_);
 }
 
 void UIUseMultiTicketSelectionWindow::OnChangeSliderValue() {

@@ -37,6 +37,7 @@ private:
     void UpdateLabel();
     Routine ShowCount();
 
+    Bound<Button> lessButton{"lessButton", Absent}, moreButton{"moreButton", Absent};
     Callback<Tickets> onClickConfirm_;
     Callback<> onClickCancel_;
     std::uint64_t itemCode_ = 0;

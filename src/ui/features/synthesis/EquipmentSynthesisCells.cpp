@@ -1,6 +1,7 @@
 #include "EquipmentSynthesisCells.h"
 
 #include "UICommonSynthesisSelectResultWindow.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -9,6 +10,7 @@
 #include "masterdata/lookups/Items.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIEquipmentSynthesisMaterialCell);
@@ -19,6 +21,7 @@ using namespace Norwend::Zoz;
 void UIEquipmentSynthesisMaterialCell::SetEditable(bool isEditable) {
     isEditable_ = isEditable;
     UIUtility::SetActive(disableFilterObject, !isEditable);
+    WhyGrey::EnableButton(place, isEditable, "DIC_WHY_FILL_FIRST_PLACE");
 }
 
 // ---- A result

@@ -11,6 +11,7 @@ public:
 
 private:
     Bound<SceneObject> disableFilterObject{"disableFilterObject"};
+    Bound<Button> place{"place", Absent};
     bool isEditable_ = true;
 };
 

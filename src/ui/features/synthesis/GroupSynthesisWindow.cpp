@@ -159,6 +159,8 @@ void GroupSynthesisWindow::ShowProductCount() {
     productCountSlider->SetValue(
         isOneAtATime ? 1 : static_cast<float>(productCount_) / static_cast<float>(MaxProductCount()), false);
     productCountSlider->SetEnabled(!isOneAtATime);
+    UIUtility::EnableButton(lessButton, productCount_ > 1);
+    UIUtility::EnableButton(moreButton, productCount_ < ProductLimit());
     ShowResults();
     ShowMaterials();
 }

@@ -81,6 +81,7 @@ private:
         unEnoughCurrentCountColor{"unEnoughCurrentCountColor", {1, 56 / 255.f, 54 / 255.f, 1}};
     Bound<Slider> productCountSlider{"productCountSlider"};
     Bound<InputField> productCountInput{"productCountInput"};
+    Bound<Button> lessButton{"lessButton", Absent}, moreButton{"moreButton", Absent};
     Bound<UICommonSynthesisConfirmWindow> confirmWindow{"confirmWindow"};
 
     using Me = GroupSynthesisWindow;

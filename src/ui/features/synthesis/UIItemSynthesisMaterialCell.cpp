@@ -1,6 +1,7 @@
 #include "UIItemSynthesisMaterialCell.h"
 
 #include "engine/AmountText.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -65,6 +66,11 @@ void UIItemSynthesisMaterialCell::SetUseCount(int count) {
     useNumInput->SetValue(std::to_string(count), false);
     if (std::exchange(useCount_, count) != count)
         OnUpdateUseCountNotify();
+    ShowSteps();
+}
+void UIItemSynthesisMaterialCell::ShowSteps() {
+    UIUtility::EnableButton(lessButton, useCount_ > 0);
+    UIUtility::EnableButton(moreButton, moreButton && useCount_ < MaxUseCount());
 }
 void UIItemSynthesisMaterialCell::OnUseNumChanged() {
     SetUseCount(itemData_ ? std::clamp(ParseNumber<std::int32_t>(useNumInput->Value()).value_or(0), 0, MaxUseCount())

@@ -3,6 +3,7 @@
 #include "engine/Callback.h"
 #include "masterdata/Views.h"
 
+class Button;
 class InputField;
 class Label;
 class UIItemDataIcon;
@@ -28,6 +29,7 @@ public:
     void SetUseCount(int count);
     int PossessionCount() const { return possessionCount_; }
     int MaxUseCount() const;
+    void ShowSteps();  // also when other places have taken more or less
 
 private:
     void Show(const NorwendData::INorwendItemData& data);
@@ -40,6 +42,7 @@ private:
     Bound<UIItemDataIcon> itemIcon{"itemIcon"};
     Bound<Label> possessionNumLabel{"possessionNumLabel"};
     Bound<InputField> useNumInput{"useNumInput"};
+    Bound<Button> lessButton{"lessButton", Absent}, moreButton{"moreButton", Absent};
     using Me = UIItemSynthesisMaterialCell;
     Handler touchIcon_{"TouchIcon", this, &Me::TouchIcon, Absent};
     Handler onUseNumUpButton_{"OnUseNumUpButton", this, &Me::OnUseNumUpButton, Absent};

@@ -45,7 +45,7 @@ void UIItemSynthesisWindow::OnWake() {
         cell.OnTouchIcon = {this, &Me::OnTouchMaterialIcon};
         cell.RoomForMore = {this, [this, &cell] { return Need() - Taken() + cell.UseCount(); }};
     }
-    count->Setup(1, kMostAtOnce, 1);
+    count->Setup(1, 1, 1);
     count->OnChange = {this, &Me::OnCountChanged};
 }
 void UIItemSynthesisWindow::OnShown() {
@@ -94,6 +94,7 @@ void UIItemSynthesisWindow::SetupGenerate(std::uint64_t itemCode, Previous previ
 void UIItemSynthesisWindow::SetGroup(std::uint64_t groupId) {
     using Conversions = StackedItemConvertTableHelper;
     inGoingGroupId_ = groupId;
+    count->Setup(1, kMostAtOnce, count->Count());
     unitMaterialCostCount_ = static_cast<int>(Conversions::GetRequiredNumber(groupId));
     unitPrice_ = Conversions::GetPrice(groupId);
     ShowProducts(Conversions::GetOutgoingId(groupId));
@@ -258,6 +259,8 @@ void UIItemSynthesisWindow::UpdateSynthesisableState() {
     priceNum->text = AmountText(Price());
     const char* recipe = count->Count() == 1 ? "DIC_ITEM_MERGE_RECIPE_FOR_ONE" : "DIC_ITEM_MERGE_RECIPE_FOR_SEVERAL";
     recipeLabel->text = Need() ? FormatText(TextOf(recipe), unitMaterialCostCount_, Need(), count->Count()) : "";
+    for (Cell& cell : costMaterialCellList)
+        cell.ShowSteps();
     UIUtility::SetLabelColor(currentMaterialNumLabel, isEnough ? enoughColor : requireColor);
     UIUtility::SetLabelColor(priceNum, isPaid ? enoughColor : requireColor);
     confirmButtonLabel->text = TextOf(isEnough && !isPaid ? "DIC_CMN_GOLD" : "DIC_INVENTORY_CELL_BUTTON_MERGE");
@@ -279,7 +282,7 @@ void UIItemSynthesisWindow::OnTouchMaterialIcon(Cell& cell) {
         return;
     }
     if (Need() > 0 && Taken() >= Need())
-        return;
+        return CommonDialogManager::Open_Ok(TextOf("DIC_WHY_ENOUGH_MATERIALS"));
     for (const Cell& other : costMaterialCellList)
         if (DataUtility::ToCodeToken(other.IconItemCode()) == enum_item_code_token::stack)
             lastTab_ = InventoryTabType::Others;
@@ -369,7 +372,7 @@ void UIItemSynthesisWindow::ClearAll() {
     unitPrice_ = 0;
     lastTab_ = {};
     pickingFor_ = nullptr;
-    count->SetCount(lastCount_ = 1);
+    count->Setup(1, 1, lastCount_ = 1);  // of nothing
     ShowProducts(0);
     UpdateSynthesisableState();
 }

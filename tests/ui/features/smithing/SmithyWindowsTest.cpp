@@ -74,8 +74,9 @@ TEST_F(SmithyWindowsTest, AnOrderTakesEachMaterialAndNoMore) {
                            .FindDescendant("materialTypeTable");
         Tap(*table.Children()[kind]);
         Wait(0.5f);
-        for (std::uint32_t i = 0; i < (*smith.MaterialInfos)[kind].Amount + 2; ++i)
+        for (std::uint32_t i = 0; i < (*smith.MaterialInfos)[kind].Amount; ++i)
             Press("UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");
+        Call("UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");  // its button is grey now
         Press("UIEquipSmithingSelectMaterialWindow.OnClickClose");
         Wait(0.5f);
     }

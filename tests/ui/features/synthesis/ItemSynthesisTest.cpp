@@ -26,6 +26,7 @@
 #include "ui/features/synthesis/UIAnimaSynthesisWindow.h"
 #include "ui/features/synthesis/UIItemSynthesisMaterialCell.h"
 #include "ui/features/synthesis/UIItemSynthesisWindow.h"
+#include "ui/widgets/UICountChooser.h"
 
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Models::AccessoryInventoryInfo;
@@ -94,6 +95,26 @@ TEST_F(ItemSynthesisTest, AnotherMaterialFillsThePlaceThatItWasPickedFor) {
     EXPECT_EQ(Counts(window), (std::vector<int>(5)));
 }
 
+// All places together hold no more than it takes.
+TEST_F(ItemSynthesisTest, StepsThatLeadNowhereAreGrey) {
+    const auto& window = Begin(kOre);
+    const auto canPress = [](const Component& part, const char* name) {
+        return part.GetObject().FindDescendant(name)->Get<HitBox>().IsEnabled();
+    };
+    auto &ore = *Places(window)[0], &tail = *Places(window)[1];
+    EXPECT_FALSE(canPress(ore, "moreButton"));
+    tail.OnTouchIcon(tail);
+    EXPECT_EQ(Told(), TextOf("DIC_WHY_ENOUGH_MATERIALS"));
+    Press("UIItemSynthesisMaterialCell.OnUseNumDownButton");
+    EXPECT_TRUE(canPress(ore, "moreButton"));
+    tail.Setup(*Norwend::Zoz::ItemTableHelper::GetStackItem(kTail));
+    EXPECT_EQ(Counts(window), (std::vector<int>{14, 1, 0, 0, 0}));
+    EXPECT_FALSE(canPress(ore, "moreButton"));
+    tail.OnTouchIcon(tail);
+    ore.OnTouchIcon(ore);
+    EXPECT_FALSE(canPress(*window.GetObject().FindAllBelow<UICountChooser>()[0], "moreButton"));  // of nothing
+}
+
 TEST_F(ItemSynthesisTest, WhoeverHasChosenTooFewIsNotToldToBegin) {
     Have({{kOre, 4}});
     const auto& window = Begin(kOre);
@@ -138,6 +159,7 @@ TEST_F(ItemSynthesisTest, EachSynthesisLeadsBackWhereItBegan) {
         return *WindowManager::GetWindow<UIItemSynthesisWindow>();
     };
     auto& window = begin(WindowIndex::MaterialLibraryDetailWindow);
+    Press("UIItemSynthesisMaterialCell.OnUseNumDownButton");  // room for another one
     Places(window)[2]->OnTouchIcon(*Places(window)[2]);
     Wait(1);
     Begin(kTail);
