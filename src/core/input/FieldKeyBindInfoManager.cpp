@@ -1,5 +1,7 @@
 #include "FieldKeyBindInfoManager.h"
 
+#include <algorithm>
+
 #include "StoredKeys.h"
 #include "engine/Contains.h"
 
@@ -22,34 +24,40 @@ void FieldKeyBindInfoManager::Save() const {
     StoredKeys::Save(kStored, keyBindInfos_);
 }
 
-void FieldKeyBindInfoManager::Initialize() {
+static const FieldKeyBindInfoManager::Bindings& UsualKeys() {
     using enum FieldActionType;
-    static constexpr std::pair<FieldActionType, KeyCode> kUsual[] = {{FieldActionType::Help, KeyCode::H},
-                                                                     {Chat1, KeyCode::Return},
-                                                                     {Chat2, KeyCode::KeypadEnter},
-                                                                     {FieldActionType::Menu, KeyCode::Escape},
-                                                                     {ScreenShot, KeyCode::Print},
-                                                                     {ExpandMap, KeyCode::M},
-                                                                     {SnsPhotoMode, KeyCode::N},
-                                                                     {BullCharge, KeyCode::R},
-                                                                     {AutoMove, KeyCode::T},
-                                                                     {Emotion1, KeyCode::Alpha1},
-                                                                     {Emotion2, KeyCode::Alpha2},
-                                                                     {Emotion3, KeyCode::Alpha3},
-                                                                     {Emotion4, KeyCode::Alpha4},
-                                                                     {Emotion5, KeyCode::Alpha5},
-                                                                     {CharacterMoveForword, KeyCode::W},
-                                                                     {CharacterMoveLeft, KeyCode::A},
-                                                                     {CharacterMoveBack, KeyCode::S},
-                                                                     {CharacterMoveRight, KeyCode::D},
-                                                                     {CameraUp, KeyCode::UpArrow},
-                                                                     {CameraDown, KeyCode::DownArrow},
-                                                                     {CameraLeft, KeyCode::LeftArrow},
-                                                                     {CameraRight, KeyCode::RightArrow},
-                                                                     {CloseWindow, KeyCode::Backspace},
-                                                                     {SwitchDisplayHUD, KeyCode::U}};
-    for (const auto& [action, key] : kUsual)
+    static const FieldKeyBindInfoManager::Bindings usual{{FieldActionType::Help, KeyCode::H},
+                                                         {Chat1, KeyCode::Return},
+                                                         {Chat2, KeyCode::KeypadEnter},
+                                                         {FieldActionType::Menu, KeyCode::Escape},
+                                                         {ScreenShot, KeyCode::Print},
+                                                         {ExpandMap, KeyCode::M},
+                                                         {SnsPhotoMode, KeyCode::N},
+                                                         {BullCharge, KeyCode::R},
+                                                         {AutoMove, KeyCode::T},
+                                                         {Emotion1, KeyCode::Alpha1},
+                                                         {Emotion2, KeyCode::Alpha2},
+                                                         {Emotion3, KeyCode::Alpha3},
+                                                         {Emotion4, KeyCode::Alpha4},
+                                                         {Emotion5, KeyCode::Alpha5},
+                                                         {CharacterMoveForword, KeyCode::W},
+                                                         {CharacterMoveLeft, KeyCode::A},
+                                                         {CharacterMoveBack, KeyCode::S},
+                                                         {CharacterMoveRight, KeyCode::D},
+                                                         {CameraUp, KeyCode::UpArrow},
+                                                         {CameraDown, KeyCode::DownArrow},
+                                                         {CameraLeft, KeyCode::LeftArrow},
+                                                         {CameraRight, KeyCode::RightArrow},
+                                                         {CloseWindow, KeyCode::Backspace},
+                                                         {SwitchDisplayHUD, KeyCode::U}};
+    return usual;
+}
+void FieldKeyBindInfoManager::Initialize() {
+    for (const auto& [action, key] : UsualKeys())
         AddKeyCode(action, key);
+}
+bool FieldKeyBindInfoManager::AreUsual() const {
+    return std::ranges::all_of(UsualKeys(), [this](const auto& one) { return GetKeyCode(one.first) == one.second; });
 }
 
 KeyCode FieldKeyBindInfoManager::GetKeyCode(FieldActionType action) const {

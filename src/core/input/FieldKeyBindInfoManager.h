@@ -19,6 +19,7 @@ public:
     bool Load();  // false: nothing has been stored
     void Save() const;
     void Initialize();  // the usual keys
+    bool AreUsual() const;
 
     const Bindings& KeyBindInfos() const { return keyBindInfos_; }
     KeyCode GetKeyCode(FieldActionType action) const;

@@ -134,6 +134,8 @@ void UICardFormationSelectSlot::ShowDeck() {
         UIUtility::SetLabelText(miniStatusLabels.Get(i), AmountText(values[i]));
     const auto blessings = deck ? deck->GetBlessingList() : Deck::Blessings();
     miniBlessingLabel->text = blessings.empty() ? "" : blessings[0]->subName.Str();
+    const auto isCard = [](const Card& card) { return card != nullptr; };
+    UIUtility::EnableButton(removeAllButton, deck && std::ranges::any_of(deck->CardInfos(), isCard));
 }
 
 void UICardFormationSelectSlot::Refresh() {

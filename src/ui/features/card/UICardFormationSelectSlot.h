@@ -76,6 +76,7 @@ private:
     Bound<SceneObject> objRootBase{"objRootBase"}, objRootChange{"objRootChange"}, objRootParam{"objRootParam"};
     BoundList<Label> miniStatusLabels{"miniStatusLabels", 5};
     Bound<Label> miniBlessingLabel{"miniBlessingLabel"};
+    Bound<Button> removeAllButton{"removeAllButton"};
     Bound<UICardDeckEffects> before{"before"}, after{"after"}, total{"total"};
 
     Handler onTapPageChanger_{"OnTapPageChanger", this, &UICardFormationSelectSlot::OnTapPageChanger};

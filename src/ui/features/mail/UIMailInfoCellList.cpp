@@ -49,6 +49,7 @@ void UIMailInfoCellList::SetupList(bool isSent) {
     isSent_ = isSent;
     MailModel::Get().listingType = isSent ? MailModel::Send : MailModel::Received;
     headerLabel->text = TextOf(isSent ? "DIC_MAIL_ITEM_SEND_LIST" : "DIC_MAIL_ITEM_RECEIVE_LIST");
+    UIUtility::SetActive(updateButton, !isSent);  // nobody else sends in the player's name
     Show(true);
 }
 void UIMailInfoCellList::OnShown() {

@@ -38,7 +38,7 @@ private:
 
     Bound<Label> headerLabel{"headerLabel"}, countLabel{"countLabel"};
     Bound<Label> noMailLabel{"noMailLabel"};
-    Bound<Button> deleteAllButton{"deleteAllButton"};
+    Bound<Button> deleteAllButton{"deleteAllButton"}, updateButton{"updateButton"};
     Bound<CarouselTableView> table{"table"};
     Template<UIMailInfoCell> cell{"cell"};
     using Me = UIMailInfoCellList;

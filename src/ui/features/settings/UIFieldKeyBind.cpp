@@ -2,6 +2,7 @@
 
 #include "core/input/FieldKeyBindInfoManager.h"
 #include "core/input/KeyInputTransfer.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Input.h"
 #include "engine/Label.h"
@@ -51,6 +52,8 @@ void UIFieldKeyBind::UpdateLabels() {
         row.keyCodeLabel->text = isBound ? std::string(KeyName(key)) : TextOf("DIC_FIELDKEYBIND_KEYCODE_NONE");
         UIUtility::SetActive(row.messageLabel, isBound && keys->GetSameKeyBound(key).size() > 1);
     }
+    UIUtility::EnableButton(usualButton, keys && !keys->AreUsual());
+    UIUtility::EnableButton(undoButton, keys && keys->IsChanged());
 }
 
 // ---- A new key
@@ -120,6 +123,7 @@ void UIFieldKeyBind::OnClick_Decision() {
     if (const auto shared = keys->GetSameKeyCode(); !shared.empty())
         return TellOfDuplicates(shared);
     Keep(keys->KeyBindInfos());
+    UpdateLabels();
     CommonDialogManager::Open_Ok(TextOf("DIC_FIELDKEYBIND_KEYBIND_SAVED"));
 }
 

@@ -6,6 +6,8 @@
 #include "ui/windows/ScreenHold.h"
 #include "ui/windows/WindowBase.h"
 
+class Button;
+
 class UIFieldKeyInfo : public KeyInfo<Norwend::Zoz::FieldActionType> {};
 
 // Where the player chooses the keys of the field. What he changes holds at once, and for good once he has decided.
@@ -37,6 +39,7 @@ private:
     void OnClickClose();
 
     BoundList<UIFieldKeyInfo> uiKeyInfos{"uiKeyInfos", 23};
+    Bound<Button> usualButton{"usualButton"}, undoButton{"undoButton"};
     Handler onReset_{"OnClick_Reset", this, &UIFieldKeyBind::OnClick_Reset},
         onInitialize_{"OnClick_Initialize", this, &UIFieldKeyBind::OnClick_Initialize},
         onDecision_{"OnClick_Decision", this, &UIFieldKeyBind::OnClick_Decision};

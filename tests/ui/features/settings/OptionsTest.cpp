@@ -315,6 +315,27 @@ TEST_F(KeysTest, TheLowestKeyThatIsHeldIsBound) {
     EXPECT_EQ(stored.GetKeyCode(FieldActionType::ExpandMap), KeyCode::R);
 }
 
+TEST_F(KeysTest, OnlyWhatHasChangedCanBeUndone) {
+    const auto canPress = [](const char* name) {
+        return WindowManager::GetWindow(WindowIndex::FieldKeyBindWindow)
+            ->GetObject()
+            .FindDescendant(name)
+            ->Get<HitBox>()
+            .IsEnabled();
+    };
+    EXPECT_FALSE(canPress("usualButton"));
+    EXPECT_FALSE(canPress("undoButton"));
+    Bind("UIFieldKeyBind.uiKeyInfos2", {KeyCode::R});
+    EXPECT_TRUE(canPress("undoButton"));
+    Press("UIFieldKeyBind.OnClick_Decision");
+    Told();
+    EXPECT_FALSE(canPress("undoButton"));
+    Press("UIFieldKeyBind.OnClick_Initialize");
+    EXPECT_FALSE(canPress("usualButton"));
+    Press("UIFieldKeyBind.OnClick_Reset");
+    EXPECT_EQ(KeyOf(FieldActionType::ExpandMap), KeyCode::R);
+}
+
 // The back key closes nothing then.
 TEST_F(KeysTest, EscapeIsAKeyToo) {
     Bind("UIFieldKeyBind.uiKeyInfos2", {KeyCode::Escape});
