@@ -9,15 +9,18 @@
 #include "engine/Panel.h"
 #include "engine/ScrollView.h"
 #include "engine/ShortAbsence.h"
+#include "engine/TextFormat.h"
 #include "masterdata/CharacterData.h"
 #include "ui/widgets/StatusIcons.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 
 COMPONENT(UICharacterListCell);
 COMPONENT(UISpeciesCharacterList);
 
 using Norwend::Models::CharacterInventoryInfo;
+using Norwend::Zoz::TextOf;
 
 // ---- One place
 
@@ -38,6 +41,9 @@ void UICharacterListCell::Setup(const CellContainer& place, const OnSelected& on
         if (roleIcon)
             roleIcon->SetRoll(static_cast<UIRollIcon::Roll>(place.characterData->roll));
         nameLabel->text = place.isUnknown ? "" : place.characterData->name.Str();
+        const std::string why = place.isUnknown ? TextOf("DIC_WHY_NOT_MET")
+                                                : FormatText(TextOf("DIC_WHY_NOT_JOINED"), place.characterData->name);
+        AddOnTap({this, [why](UICharacterCellBase&) { CommonDialogManager::Open_Ok(why); }});
     }
 }
 

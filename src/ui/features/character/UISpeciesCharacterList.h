@@ -15,7 +15,7 @@ public:
         std::string headerTitle{};
     };
 
-    // Only those that are owned can be chosen.
+    // Only those that are owned can be chosen; of others a tap says why not.
     void Setup(const CellContainer& place, const OnSelected& onSelectedCharacter);
     void ShowBadge(UINotificationBadge::BadgeType type);
     void ShowSaleBadge();  // takes turns with the other one

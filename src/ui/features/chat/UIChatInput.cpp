@@ -74,6 +74,10 @@ std::optional<std::uint32_t> UIChatInput::SendChatType() const {
 
 void UIChatInput::OnWake() {
     chatInput->onSubmit.Add(this, &UIChatInput::OnSubmitChat);
+    chatTypePopupList->onOpening = {this, [this] {
+                                        if (!SendChatType())
+                                            CanWrite();  // says why not
+                                    }};
 }
 void UIChatInput::OnShown() {
     Follow(ChatLogModel::Get().OnRefused, &UIChatInput::OnRefused);

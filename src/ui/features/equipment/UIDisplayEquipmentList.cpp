@@ -11,6 +11,7 @@
 #include "masterdata/ItemData.h"
 #include "masterdata/PremiumEquipmentData.h"
 #include "masterdata/StyleFixTableData.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/InventoryRequests.h"
@@ -23,6 +24,7 @@
 #include "ui/features/character/CharacterWindowView.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
@@ -182,7 +184,9 @@ static std::vector<std::uint64_t> AvatarWith(const CharacterInventoryInfo& chara
 
 void UIDisplayEquipmentList::OnClickCell(const UIDisplayEquipmentCell& cell) {
     const std::uint64_t code = cell.Equipment().Code;
-    if (!cell.IsUnlocked() || std::exchange(preview_, code) == code)
+    if (!cell.IsUnlocked())
+        return CommonDialogManager::Open_Ok(TextOf("DIC_WHY_LOOK_NOT_FOUND"));
+    if (std::exchange(preview_, code) == code)
         return;
     ShowStatus();
     if (const auto window = WindowManager::GetActiveCharacterWindow())

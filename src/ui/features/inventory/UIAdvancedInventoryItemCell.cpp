@@ -7,6 +7,7 @@
 #include "models/accessory/AccessoryInventoryInfo.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 
 using Norwend::Models::AccessoryInventoryInfo;
 using Norwend::Zoz::TextOf;
@@ -61,6 +62,7 @@ void UIAdvancedInventoryItemCell::SetSelectNum(std::optional<int> number) {
 }
 
 void UIAdvancedInventoryItemCell::OnClickButton() {
-    if (!isDisabled_)
-        ExecClickEvent();
+    if (isDisabled_)
+        return CommonDialogManager::Open_Ok(TextOf("DIC_WHY_NOT_THIS_ONE"));
+    ExecClickEvent();
 }

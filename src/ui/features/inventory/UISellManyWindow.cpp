@@ -18,9 +18,9 @@
 #include "ui/widgets/UICountChooser.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
-#include "ui/widgets/WidgetExtensions.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WayBack.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -111,7 +111,7 @@ void UISellManyWindow::UpdateSellPriceStatus() {
     totalSellPriceLabel->text = AmountText(totalSellPrice_);
     UIUtility::SetLabelColor(totalSellPriceLabel, isTooMuch ? sellLabelLimitWarningColor : sellLabelNormalColor);
     UIUtility::SetActive(overLimitDescriptionObject, isTooMuch);
-    WidgetExtensions::SetColorState(*sellConfirmButton, count ? Button::State::Normal : Button::State::Disabled, true);
+    WhyGrey::EnableButton(sellConfirmButton, count, "DIC_WHY_CHOOSE_SALE");
 }
 
 void UISellManyWindow::OnClickSell() {

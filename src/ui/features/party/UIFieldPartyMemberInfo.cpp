@@ -160,6 +160,8 @@ void UIFieldPartyMemberInfo::ShowInvite(const Callback<const Member&>& invite) {
 void UIFieldPartyMemberInfo::OnClickMember() {
     if (memberInfo.AccountId)
         UIUserInformation::Show(memberInfo.AccountId, true);
+    else if (addBtnObj->IsActive())
+        OnClickAddMember();
 }
 void UIFieldPartyMemberInfo::OnClickAddMember() {
     if (const auto window = WindowManager::GetWindow<UIFieldPartyWindow>())

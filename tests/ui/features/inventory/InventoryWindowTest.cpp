@@ -278,6 +278,7 @@ TEST_F(InventoryWindowTest, WhatIsPickedToBeSoldIsNoAccessoryAndGoesWithTheTiles
     Press("UIAdvancedInventoryWindow.tabs1");
     Wait(0.2f);
     Tap(*tiles.Cells()[0]);
+    EXPECT_EQ(Told(), TextOf("DIC_WHY_NOT_THIS_ONE"));
     const auto& sale = *WindowManager::GetWindow<UISellManyWindow>();
     EXPECT_TRUE(sale.GetObject().FindAllBelow<UISellManyCell>().empty());
     for (const auto& [page, canSell] : {std::pair("tabs5", false), {"tabs2", true}, {"tabs1", false}}) {
