@@ -10,6 +10,7 @@
 #include "engine/Slider.h"
 #include "engine/Sprite.h"
 #include "engine/Toggle.h"
+#include "models/map/AutoMoveModel.h"
 #include "tests/app/RandomFinger.h"
 #include "ui/windows/WhyGrey.h"
 
@@ -122,7 +123,7 @@ protected:
                 state << name << " ";
         state << "pages " << wishes.openedUrls.size() << " copied " << wishes.copiedText << " field " << IsInField()
               << " typing " << (InputField::selection ? PathOf(InputField::selection->GetObject()) : "") << " quit "
-              << scene.HasQuit();
+              << scene.HasQuit() << " walks for " << Norwend::Models::AutoMoveModel::Get().autoQuestId().value_or(0);
         return state.str();
     }
 
@@ -148,9 +149,16 @@ protected:
         std::string tabs;
         if (window)
             for (const auto* toggle : window->GetObject().FindAllBelow<Toggle>())
-                if (toggle->group != 0 && toggle->IsOn() && toggle->GetObject().name.find("ab") != std::string::npos)
-                    tabs += toggle->GetObject().name + " ";
+                if (IsTab(*toggle) && toggle->IsOn())
+                    tabs += TabName(*toggle);
         return tabs;
+    }
+    static bool IsTab(const Toggle& toggle) {
+        return toggle.group != 0 && toggle.GetObject().name.find("ab") != std::string::npos;
+    }
+    static std::string TabName(const Toggle& toggle) {
+        const auto* parent = toggle.GetObject().GetParent();
+        return (parent ? parent->name + "/" : "") + toggle.GetObject().name + " ";
     }
     static Target TargetFor(const SceneObject& object) {
         Target target{PathOf(object), DoesOf(object), ""};
@@ -187,24 +195,35 @@ protected:
         }
         return all;
     }
-    // The same one, or one in its place.
+    // The same one, or one in its place: that which says most of the same.
     std::optional<Vector2> PlaceOf(const Target& target, bool isExact) {
         std::string hindrance;
         std::optional<Vector2> like;
+        int most = -1;
         for (const auto& [one, box] : Targets()) {
             if (one.path != target.path || one.does != target.does)
                 continue;
             const bool isSame =
                 WithoutNumbers(one.words) == WithoutNumbers(target.words) && one.number == target.number;
-            if (!isSame && (isExact || like))
+            const int alike = SameWords(one.words, target.words);
+            if (!isSame && (isExact || alike <= most))
                 continue;
             const auto place = ButtonPress::FreePlace(*box, hindrance);
             if (isSame && place)
                 return place;
-            if (place)
+            if (place) {
                 like = place;
+                most = alike;
+            }
         }
         return like;
+    }
+    static int SameWords(const std::string& one, const std::string& other) {
+        std::istringstream words(one);
+        int count = 0;
+        for (std::string word; words >> word;)
+            count += (" " + other + " ").find(" " + word + " ") != std::string::npos;
+        return count;
     }
     bool IsChosen(const Target& target) {
         return std::ranges::any_of(Targets(), [&](const auto& one) {
@@ -219,6 +238,13 @@ protected:
     // ---- The way there
 
     using Way = std::vector<Target>;
+    using RandomFinger::NameOf;
+    static std::string NameOf(const Way& way) {
+        std::string name;
+        for (const Target& step : way)
+            name += (step.words.empty() ? step.does : step.words) + " > ";
+        return name;
+    }
     struct Task {
         Way way;
         Target target;
@@ -229,6 +255,8 @@ protected:
             CommonDialogManager::ForceClose();
             CommunicationWaiting::ForceClose();
             Live(0.3);
+            if (IsReachable("UIFieldMenu.OnClickAutoMoveOff"))
+                Press("UIFieldMenu.OnClickAutoMoveOff", 2);  // he has been sent somewhere
             if (CanPlay() && !IsInWindow() && IsReachable("UIFieldMenu.OnClickGameMenu"))
                 return true;
         }
@@ -239,13 +267,48 @@ protected:
             Live(0.2);
         Live(0.5);
     }
+    // What is missing may no longer be needed, such as a menu that doesn't come again.
     bool Follow(const Way& way) {
         if (!GoHome())
             return false;
-        for (const Target& step : way)
-            if (!Go(step))
+        lost.clear();
+        int missing = 0;
+        for (const Target& step : way) {
+            missing = Go(step) ? 0 : missing + 1;
+            if (missing)
+                lost = step.Text();
+            if (missing > 1)
                 return false;
+        }
         return true;
+    }
+    // A window opens with the page that was seen last.
+    void ChooseTabs(const Target& target) {
+        for (int page = 0; page < 4 && ChooseTab(target);)
+            ++page;
+    }
+    bool ChooseTab(const Target& target) {
+        std::string hindrance;
+        for (const auto* window : scene.FindAll<WindowBase>()) {
+            if (!window->IsOpen() || window->Type().name != target.window || TabsOf(window) == target.tabs)
+                continue;
+            for (const auto* toggle : window->GetObject().FindAllBelow<Toggle>()) {
+                const auto* box = toggle->GetObject().Find<HitBox>();
+                if (!box || !IsTab(*toggle) || toggle->IsOn() || !toggle->IsEnabled() ||
+                    target.tabs.find(TabName(*toggle)) == std::string::npos)
+                    continue;
+                if (const auto place = ButtonPress::FreePlace(*box, hindrance)) {
+                    Tap(*place);
+                    Rest();
+                    return true;
+                }
+            }
+        }
+        return false;
+    }
+    bool IsThere(const Target& target) {
+        ChooseTabs(target);
+        return PlaceOf(target, false).has_value();
     }
     bool Go(const Target& step) {
         if (step.does.starts_with("FeatureGallery.")) {  // a long list
@@ -261,6 +324,7 @@ protected:
             if (!Press(step.does, 4))
                 return false;
         } else {
+            ChooseTabs(step);
             std::optional<Vector2> place;
             for (const double end = played + 3; !place && played < end;)
                 if (!(place = PlaceOf(step, false)))
@@ -276,6 +340,11 @@ protected:
         static const std::regex kOff(
             "Quit|UIDebug|RealTimeTalkBalloon|UIDrama.OnTouch|Debug(Menu|Console)|DeveloperRow|UIPrepro");
         return std::regex_search(target.Text(), kOff);
+    }
+    // It goes by itself, or the ways lead elsewhere afterwards.
+    static bool IsForLater(const Target& target) {
+        static const std::regex kLater("FeedList|Notification|OnCheckNotDisplayForever|SwitchDisplayMode|Sort|Filter");
+        return std::regex_search(target.Text(), kLater);
     }
     void Note(const Way& way) {
         std::string hindrance;
@@ -294,13 +363,21 @@ protected:
             known.insert(one);
             ++counts[state];
             ++counts[target.Kind()];
-            tasks.push_back({way, target});
+            (IsForLater(target) ? later : tasks).push_back({way, target});
             isNew = true;
         }
         if (isNew)
             LearnWhatIsRestless(2.5);
     }
 
+    void NoteFrom(const std::string& buttons) {
+        Way way;
+        std::istringstream names(buttons);
+        for (std::string name; names >> name;)
+            way.push_back({"", name, name});
+        EXPECT_TRUE(Follow(way) && lost.empty()) << lost;
+        Note(way);
+    }
     void NoteFeatures() {
         const Way way{{"", "UIFieldMenu.OnClickGameMenu", "Menu"},
                       {"", "UIGameMenu.OnClickSettings", "Settings"},
@@ -354,16 +431,19 @@ protected:
         for (const Way& way : all) {
             if (!Follow(way))
                 continue;
-            if (!way.empty() && !PlaceOf(task.target, false))
+            if (!way.empty() && !IsThere(task.target))
                 Go(way.back());  // it was open, and the way has closed it
-            if (PlaceOf(task.target, false))
+            if (IsThere(task.target))
                 return way;
         }
         return std::nullopt;
     }
-    // What is so already can't become so: all kinds in a filter, a view that nobody has turned.
+    // What is so already can't become so: all kinds in a filter, a view that nobody has turned, the page that is open.
     static bool IsFair(const std::string& button) {
-        static const std::regex kFair("Filter.*('All'|OnClickReset)|OnClickCameraPositionRefresh|RotateUp|RotateDown");
+        static const std::regex kFair(
+            "Filter.*('All'|OnClickReset)|OnClickCameraPositionRefresh|Rotate(Up|Down|Left|Right)Press|"
+            "OnClickBackToFieldButton|"
+            "OnSwitchBasicEquipmentListClicked");
         return std::regex_search(button, kFair);
     }
 
@@ -371,13 +451,15 @@ protected:
     std::set<std::string> restless, known;
     std::map<std::string, int> counts;
     std::map<std::string, std::vector<Way>> ways;  // to each kind of button
-    std::deque<Task> tasks;
+    std::deque<Task> tasks, later;
+    std::string lost;  // the last step that wasn't there
 };
 
 // Every test run presses what the field and its menu have;
 //     SILENT_SECONDS=1500 SILENT_FILE=/tmp/silent GTEST_FILTER='SilentButton*' ./test
 // goes on into all windows, and writes what came of each press beside the list. SILENT_POOR=1 begins as a newcomer,
-// SILENT_FEATURES=1 with the gallery of features.
+// SILENT_FEATURES=1 with the gallery of features, SILENT_WAY='UIFieldMenu.OnClickGameMenu UIGameMenu.OnClickCharacter'
+// behind these buttons.
 TEST_F(SilentButtonTest, EachButtonDoesSomething) {
     const char* file = std::getenv("SILENT_FILE");
     std::ofstream list(file ? file : ""), all(file ? file + std::string(".all") : "");
@@ -390,25 +472,26 @@ TEST_F(SilentButtonTest, EachButtonDoesSomething) {
     GoHome();
     if (std::getenv("SILENT_FEATURES"))
         NoteFeatures();
+    else if (const char* way = std::getenv("SILENT_WAY"))
+        NoteFrom(way);
     else
         Note({});
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
     std::optional<Way> here;
     int pressed = 0;
-    while (!tasks.empty() && !scene.HasQuit() && !HasFatalFailure() &&
+    while (!(tasks.empty() && later.empty()) && !scene.HasQuit() && !HasFatalFailure() &&
            (!seconds || std::chrono::steady_clock::now() < end)) {
-        const Task task = tasks.front();
-        tasks.pop_front();
-        if (!here || !(*here == task.way))
+        auto& next = tasks.empty() ? later : tasks;
+        const Task task = next.front();
+        next.pop_front();
+        if (!here || !(*here == task.way) || !IsThere(task.target))
             here = WayTo(task);
         if (!here) {
-            all << "LOST " << task.target.Text() << "\n" << std::flush;
+            all << "LOST " << task.target.Text() << " on the way " << NameOf(task.way) << "; missing " << lost << "\n"
+                << std::flush;
             continue;
         }
-        std::string name;
-        for (const Target& step : task.way)
-            name += (step.words.empty() ? step.does : step.words) + " > ";
-        name += task.target.Text();
+        const std::string name = NameOf(task.way) + task.target.Text();
         const std::string change = PressAndLook(task.target);
         ++pressed;
         all << (change.empty() ? "SILENT " : "ok ") << name << ": " << change << "\n" << std::flush;
@@ -420,11 +503,11 @@ TEST_F(SilentButtonTest, EachButtonDoesSomething) {
             continue;
         here.reset();
         Rest();
-        Way next = task.way;
-        next.push_back(task.target);
-        if (next.size() <= deepest && CanPlay())
-            Note(next);
+        Way further = task.way;
+        further.push_back(task.target);
+        if (further.size() <= deepest && CanPlay())
+            Note(further);
     }
-    std::cerr << pressed << " pressed, " << tasks.size() << " left, " << played << " s of the game\n";
+    std::cerr << pressed << " pressed, " << tasks.size() + later.size() << " left, " << played << " s of the game\n";
     EXPECT_GT(pressed, 30);
 }
