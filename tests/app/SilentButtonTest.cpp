@@ -441,7 +441,7 @@ protected:
     // What is so already can't become so: all kinds in a filter, a view that nobody has turned, the page that is open.
     static bool IsFair(const std::string& button) {
         static const std::regex kFair(
-            "Filter.*('All'|OnClickReset)|OnClickCameraPositionRefresh|Rotate(Up|Down|Left|Right)Press|"
+            "Filter.*('All'|OnClickReset)|OnClickCamera(PositionRefresh|Reset)|Rotate(Up|Down|Left|Right)Press|"
             "OnClickBackToFieldButton|"
             "OnSwitchBasicEquipmentListClicked");
         return std::regex_search(button, kFair);

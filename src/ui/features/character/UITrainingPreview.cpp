@@ -1,6 +1,7 @@
 #include "UITrainingPreview.h"
 
 #include "direction/talk/RealTimeTalkManager.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Slider.h"
@@ -11,6 +12,7 @@
 #include "models/character/AutoTrainingModel.h"
 #include "models/friend/FriendModel.h"
 #include "models/guild/GuildModel.h"
+#include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
 using namespace Norwend::Models;
@@ -31,6 +33,8 @@ void UITrainingPreview::Show() {
     afterLevelLabel->text = std::to_string(plan_.LevelAfter());
     beforeMaxLevelLabel->text = afterMaxLevelLabel->text = most;
     expGauge->SetValue(plan_.GaugeAfter(), false);
+    UIUtility::EnableButton(lessButton, plan_.Hour() > 1);
+    UIUtility::EnableButton(moreButton, plan_.Hour() < plan_.ReachMaxLevelMinimumHour());
 }
 void UITrainingPreview::AddTrainingHour() {
     plan_.SetHour(plan_.Hour() + 1);

@@ -2,6 +2,7 @@
 #include "core/NorwendBehaviour.h"
 #include "models/character/TrainingPlan.h"
 
+class Button;
 class Label;
 class ProgressBar;
 
@@ -24,6 +25,7 @@ private:
     Bound<Label> beforeLevelLabel{"beforeLevelLabel"}, afterLevelLabel{"afterLevelLabel"},
         beforeMaxLevelLabel{"beforeMaxLevelLabel"}, afterMaxLevelLabel{"afterMaxLevelLabel"}, hourLabel{"hourLabel"};
     Bound<ProgressBar> expGauge{"expGauge"};
+    Bound<Button> lessButton{"lessButton", Absent}, moreButton{"moreButton", Absent};
     Handler onAdd_{"AddTrainingHour", this, &UITrainingPreview::AddTrainingHour, Absent},
         onSubtract_{"SubtractTrainingHour", this, &UITrainingPreview::SubtractTrainingHour, Absent};
 

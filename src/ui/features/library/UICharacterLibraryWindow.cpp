@@ -21,6 +21,7 @@
 #include "ui/widgets/SpeciesSelector.h"
 #include "ui/widgets/UIFilterButton.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UICharacterLibraryWindow);
@@ -371,7 +372,7 @@ void UICharacterLibraryWindow::OpenDetail(const Entry& entry) {
     const auto category = static_cast<LibraryCategory>(entry->LibraryData->category);
     const bool opensAlways = category == Hero || category == Equipment || category == Card;
     if (!opensAlways && entry->Status == Model::LibraryDataStatus::Unknown)
-        return;
+        return CommonDialogManager::Open_Ok(TextOf(ItemOf(entry) ? "DIC_WHY_NOT_FOUND" : "DIC_WHY_NOT_MET"));
     if (category == Card)
         UICardLibraryDetailWindow::Open(entry,
                                         areCardsListed_ ? controller_->CurrentTableData() : std::vector<Entry>{entry});
