@@ -23,6 +23,7 @@
 #include "ui/features/shop/UIShopItemCell.h"
 #include "ui/features/shop/UIShopTabs.h"
 #include "ui/features/shop/UIShopWindow.h"
+#include "ui/widgets/UICountChooser.h"
 #include "ui/windows/ScreenHold.h"
 
 using namespace Norwend::Models;
@@ -309,7 +310,9 @@ TEST_F(ShopWindowTest, WhatIsLeftAtNoneIsntToldAsBought) {
     }
     Press("UIShopWindow.OnClickConfirmPackagePurchase");
     Wait(0.5f);
-    Press("UIPackagePurchaseItemCell[Crate].SmallButton");
+    const auto counts = ui.FindAllBelow<UICountChooser>();
+    ASSERT_EQ(counts.size(), 3u);
+    Tap(counts[1]->GetObject().FindBelow<Button>()->GetObject());  // none of the first crate
     Press("UIPurchaseItemListWindow.OnClickPuchaseButton");
     Press("CommonDialog.Yes");
     EXPECT_EQ(Told(), "Bread x1, not Crate\nNext crate");
