@@ -319,9 +319,10 @@ TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
     }
 }
 
+// Some servers tell all from the first one on, others the next ones alone.
 TEST_F(LibraryDetailTest, MoreReviewsAreOfferedUntilNoNewOnesCome) {
     auto& window = OpenWindow<UICharacterLibraryUserReviewList>();
-    window.SetUp(kRowan);
+    server.receiver.C2A_request_dictionary_review.Add(this, &LibraryDetailTest::OnReviews);
     const auto isOfferedAfter = [&](const std::vector<std::uint32_t>& page) {
         std::vector<UIReviewColumn::Review> reviews;
         for (const std::uint32_t id : page)
@@ -329,13 +330,20 @@ TEST_F(LibraryDetailTest, MoreReviewsAreOfferedUntilNoNewOnesCome) {
         server.sender.A2C_response_dictionary_review(kRowan, reviews);
         return ui.FindDescendant("fetchMoreButton")->IsActive();
     };
+    const auto shown = [&] { return ui.FindAllBelow<UIReviewColumn>().size(); };
+    for (const std::vector<std::uint32_t>& next : {std::vector{1u, 2u, 3u}, std::vector{3u}}) {
+        window.SetUp(kRowan);
+        EXPECT_FALSE(isOfferedAfter({1, 2}));
+        EXPECT_EQ(askedReviews, 2u + 20);  // those that are there, and the next ones
+        EXPECT_TRUE(isOfferedAfter(next));
+        EXPECT_EQ(shown(), 2u);
+        Call("UICharacterLibraryUserReviewList.OnClickReadMore");
+        EXPECT_EQ(shown(), 3u);
+        EXPECT_FALSE(isOfferedAfter({1, 2, 3}));
+    }
+    window.SetUp(kRowan);
     EXPECT_FALSE(isOfferedAfter({}));
-    EXPECT_TRUE(isOfferedAfter({1, 2}));
-    server.receiver.C2A_request_dictionary_review.Add(this, &LibraryDetailTest::OnReviews);
-    Call("UICharacterLibraryUserReviewList.OnClickReadMore");
-    EXPECT_EQ(askedReviews, 2u + 20);  // those that are there, and the next ones
-    EXPECT_TRUE(isOfferedAfter({3}));
-    EXPECT_FALSE(isOfferedAfter({1, 2, 3}));
+    EXPECT_EQ(shown(), 0u);
 }
 
 TEST_F(LibraryDetailTest, WhatWasBegunAboutOneIsNotSaidOfAnother) {
