@@ -442,6 +442,11 @@ TEST_F(ExpandMapTest, TheAutopilotGoesWhereItIsSent) {
     Press("UIExpandMap.OnClickBackToFieldButton");
     Wait(1);
     EXPECT_TRUE(HasButton("autopilotAbortButton"));
+    Press("MapAutopilot.OnClickOptionMenu");
+    Wait(1);
+    Press("UIOptionMenuWindow.OnClose");
+    Wait(1);
+    EXPECT_TRUE(HasButton("autopilotAbortButton"));  // he still chooses the place
     WindowManager::Close(WindowIndex::ExpandMap);
     Wait(0.5f);
     OpenMap(OpenMapType::Field);
@@ -667,9 +672,9 @@ TEST_F(ExpandMapTest, AnEliteDungeonIsPaidForEachTime) {
     const SceneObject& window = WindowManager::GetWindow(WindowIndex::JoinEliteDungeonWindow)->GetObject();
     const auto text = [&](const char* name) -> std::string { return window.FindDescendant(name)->Get<Label>().text; };
     EXPECT_EQ(text("requireManaLabel") + ", " + text("timeLabel"), "45, 30 min");
-    for (int i = 0; i < 3; ++i)
-        Press("UICountChooser.OnMore");
-    EXPECT_EQ(text("requireManaLabel") + ", " + text("timeLabel"), "90, 60 min");  // there is no mana for more
+    Press("UICountChooser.OnMore");
+    EXPECT_EQ(text("requireManaLabel") + ", " + text("timeLabel"), "90, 60 min");
+    EXPECT_FALSE(window.FindDescendant("moreButton")->Get<Button>().IsClickable());  // there is no mana for more
     auto& field = *window.FindBelow<InputField>();
     field.SetSelected(true);
     field.DeleteBack();
