@@ -56,7 +56,7 @@ void UIItemSources::SetUp(const NorwendData::StackItem& item, bool isAcquirable)
     presents->SetUp({item.id});
 }
 
-// Behind the places in the field.
+// Behind the places in the field. What is there for a while is announced, and no more.
 void UIItemSources::AddShops(std::vector<Place>& places, bool isAcquirable) {
     const auto add = [&](std::uint32_t shopCode, std::uint32_t category, std::uint64_t priceCode,
                          const std::string& name) {
@@ -90,7 +90,8 @@ void UIItemSources::AddShops(std::vector<Place>& places, bool isAcquirable) {
         add(Settings::SphiraShopCode(), 0, Settings::SphiraShopPriceCode(), TextOf("DIC_SHOP_SPHIRA_LABEL"));
     for (const auto& row : ShopTableHelper::GetShopTabLineUpDataByLibraryToShop()) {
         const auto items = ShopTabLineUpItemTableHelper::GetByTabLineupCode(row->shoplineupCode);
-        if (std::any_of(items.begin(), items.end(), [&](const auto& item) { return item->itemCode == stackItem_->id; }))
+        const auto isSold = [&](const auto& item) { return item->itemCode == stackItem_->id && !item->isFlagShopItem; };
+        if (std::ranges::any_of(items, isSold))
             add(row->shopCode, row->tabCategory, row->tabPriceItemCode, row->title.Str());
     }
 }

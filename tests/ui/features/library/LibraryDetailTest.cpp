@@ -380,7 +380,8 @@ struct ItemSourcesTest : ServerGame {
                   "5": {"tabCode": 71, "shopItemCode": 5, "itemCode": 2000000005, "name": "Next Crate", "sellLimit": 1,
                         "stepShopCode": 4, "hideIfSoldout": 1},
                   "6": {"tabCode": 71, "shopItemCode": 6, "itemCode": 2000000006, "name": "Last Crate",
-                        "stepShopCode": 5}},
+                        "stepShopCode": 5},
+                  "7": {"tabCode": 71, "shopItemCode": 7, "itemCode": 2000000002, "isFlagShopItem": true}},
               "WarpPointTable": {"1": {"name": "Harbour"}, "3": {"name": "Ridge"}},
               "HabitatTable": [{"code": 2000000001, "warpPointCodeList": [1, 2, 3]},
                                {"code": 2000000002, "warpPointCodeList": [1, 1, 1, 1, 1, 1, 1, 1]}],
@@ -388,7 +389,7 @@ struct ItemSourcesTest : ServerGame {
                               "DIC_SHOP_BUY_ITEM_LIMIT_LABEL": "Sold out", "DIC_SHOP_STEP_BEFORE": "First {0}"}})") {}
 };
 
-// Nobody can travel to the second place.
+// Nobody can travel to the second place, and what is sold for a while is announced instead.
 TEST_F(ItemSourcesTest, ShopsComeAfterTheLastPlace) {
     auto& sources = Build<UIItemSources>(ui, "Sources");
     const auto placesOf = [&](std::uint64_t code) {
