@@ -317,6 +317,17 @@ TEST_F(ExpandMapTest, TheWholeGroundFillsTheView) {
     }
 }
 
+// On an upright phone, too.
+TEST_F(ExpandMapTest, TheFirstLookReachesFromTheRiverToTheLastHouse) {
+    constexpr float kMetres = 32;
+    Display::SetSize({540, 1170});
+    OpenMap(OpenMapType::Field);
+    const auto& map = *Shown<UIFieldMap>();
+    const float metre = map.Scale().x * map.Plane().pixels.width / map.Plane().ground.width;
+    EXPECT_GT(Shown<UIMapScrollView>()->GetPanel().ViewSize().x / 2 / metre, kMetres);
+    EXPECT_GT(map.Scale().x, UITextureMapBase::MinScale.x * 1.5f) << "signs would lie on each other";
+}
+
 // Whatever it was doing when it closed, it is whole the next time.
 TEST_F(ExpandMapTest, ClosedInAFadeItOpensAgain) {
     OpenMap(OpenMapType::Field);
