@@ -480,6 +480,7 @@ Routine PlayScript::Touch(std::string name) {
     const Vector2 right{0.62f, 0.55f}, middle{0.56f, 0.55f};
     std::optional<Vector2> place;
     while (!place && IsInTime()) {
+        co_await EndOfFrame();  // as he is seen, also while the camera turns
         const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>();
         const auto outside = WindowManager::GetWindow<UINorwendExteriorEdit>();
         const bool isAboard = aboard && aboard->IsOpen(), isOutside = outside && outside->IsOpen();

@@ -7,14 +7,14 @@ static bool IsHalfWide(char32_t code) {
 }
 
 // Letters are as wide as the typeface of the interface has them, a little closer together; f, i, l and t have less room
-// than there. A table serves tests and screens alike, and the fonts of other languages differ little.
+// than there, and m more. A table serves tests and screens alike, and the fonts of other languages differ little.
 static float WidthOf(char32_t character) {
     static constexpr std::uint8_t kLetters[] = {
         // in hundredths, from the space on
         27, 33, 40, 68, 57, 82, 72, 24, 39, 39, 53, 74, 31, 47, 29, 51, 63, 63, 63, 63, 63, 63, 63, 63,
         63, 63, 37, 39, 67, 76, 67, 63, 83, 67, 60, 62, 66, 59, 57, 69, 68, 32, 53, 62, 58, 82, 69, 72,
         60, 75, 62, 56, 64, 66, 67, 88, 65, 65, 62, 47, 51, 47, 64, 57, 28, 54, 58, 50, 58, 53, 48, 57,
-        57, 27, 36, 56, 27, 79, 57, 56, 58, 58, 45, 50, 48, 56, 55, 79, 55, 55, 54, 52, 35, 52, 70,
+        57, 27, 36, 56, 27, 85, 57, 56, 58, 58, 45, 50, 48, 56, 55, 79, 55, 55, 54, 52, 35, 52, 70,
     };
     static constexpr std::uint8_t kMoreLetters[] = {
         // from the hard space on

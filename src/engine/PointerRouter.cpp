@@ -198,7 +198,8 @@ void PointerRouter::End(Pointer& contact, bool cancelled) {
     Interface::onPress.Raise(OfInterface(contact.pressed), false);
     const bool isSpent = contact.pressed && spent_ == contact.pressed.Get();
     const bool hasGone = !contact.pressed && !contact.pressed.WasNeverSet();
-    if (cancelled || contact.isDragging || contact.pressed != under || isSpent || hasGone)
+    const bool isElsewhere = OfInterface(contact.pressed) != OfInterface(under);  // the world may move below a finger
+    if (cancelled || contact.isDragging || isElsewhere || isSpent || hasGone)
         return;
     if (contact.pressed)
         Click(*contact.pressed);

@@ -224,6 +224,23 @@ TEST_F(PointerTest, TheWorldIsTouchedWhereNoInterfaceIs) {
     EXPECT_EQ(witness.heard, "down up click ");
 }
 
+TEST_F(PointerTest, AFingerTapsAtTheWorldWhileTheCameraTurns) {
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.Add<Camera>();
+    auto& stone = scene.Root().AddChild("stone");
+    stone.SetLocalPosition({0, 0, 10});
+    stone.Add<BoxCollider>();
+    auto& witness = stone.Add<PointerWitness>();
+    Interface::onTap.Add(&witness, &PointerWitness::OnTapAnywhere);
+    Input::TouchBegins(1, kCenter);
+    scene.Frame(1 / 60.0f);
+    eye.SetLocalAngles({0, 20, 0});
+    scene.Frame(1 / 60.0f);
+    Input::TouchEnds(1);
+    scene.Frame(1 / 60.0f);
+    EXPECT_EQ(witness.heard, "down up click tap ");
+}
+
 TEST_F(PointerTest, ACameraFindsItsPointsAgain) {
     auto& eye = scene.Root().AddChild("Eye");
     eye.SetLocalPosition({3, 5, -7});

@@ -28,6 +28,7 @@ using Norwend::Models::FieldNotificationModel;
 class WalkingTest : public FieldGame {
 public:
     void OnCommand(const std::string& text) { asked += text == "esc"; }
+    void OnTouch() { ++touches; }
 
 protected:
     WalkingTest() {
@@ -60,7 +61,7 @@ protected:
     float Gone() { return Distance(field->Self->GetObject().Position().Flat(), begin_.Flat()); }
     void Begin() { begin_ = field->Self->GetObject().Position(); }
     bool hasGoal = false;
-    int asked = 0;
+    int asked = 0, touches = 0;
 
 private:
     Vector3 begin_;
@@ -130,6 +131,46 @@ TEST_F(WalkingTest, WhoeverIsLedSomewhereGoesThereByATapOnItsRing) {
     InputControl::GetInstance()->ScreenTapped.Raise(nullptr, Vector2(camera.WorldToScreenPoint(place)));
     Step(4);
     EXPECT_LT(Distance(field->Self->GetObject().Position().Flat(), place.Flat()), 0.5f);
+}
+
+// It turns by itself, or glides on after he has turned it.
+TEST_F(WalkingTest, WhoeverIsTouchedIsMeantWhereverTheCameraHasTurnedMeanwhile) {
+    InputControl::makeInstance();
+    field->Movement->InitializeInteractive();
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.tag = "MainCamera";
+    const auto& camera = eye.Add<Camera>();
+    server.sender.A2C_block_pop_object({records.villagers[0]});
+    Step(1);
+    auto& villager = *Find(records.villagers[0].baseinformatin.objectid);
+    const Vector3 place = field->Self->GetObject().Position() + Vector3(12, 0, 0);
+    villager.GetObject().SetPosition(place);
+    eye.SetPosition(place + Vector3(0, 5, -8));
+    eye.LookAt(place);
+    Step(0.1f);
+    const auto input = InputControl::GetInstance();
+    const Vector2 finger(camera.WorldToScreenPoint(place + Vector3(0, 0.8f, 0)));
+    input->OnScreenPressed(nullptr, true, finger);
+    eye.SetLocalAngles(eye.LocalAngles() + Vector3(0, 15, 0));
+    input->OnScreenPressed(nullptr, false, finger);
+    input->OnScreenTapped(nullptr, finger);
+    EXPECT_TRUE(AutoMoveModel::Get().IsTarget(villager));
+}
+
+// His way has led him over the goal of the first one.
+TEST_F(WalkingTest, WhoeverReachesSomebodyBetweenTwoLessonsTalksAfterThat) {
+    server.receiver.C2A_block_objecttouch.Add(this, &WalkingTest::OnTouch);
+    server.sender.A2C_block_pop_object({records.villagers[0]});
+    Step(1);
+    auto& villager = *Find(records.villagers[0].baseinformatin.objectid);
+    villager.GetObject().SetPosition(field->Self->GetObject().Position() + Vector3(6, 0, 0));
+    WindowManager::CreateAndOpen(WindowIndex::TutorialControl);
+    AutoMoveModel::Get().RequestAutoMove(villager, false);
+    Step(2.5f);
+    EXPECT_EQ(touches, 0);
+    WindowManager::Close(WindowIndex::TutorialControl);
+    Step(1);
+    EXPECT_EQ(touches, 1);
 }
 
 // What he can't change either he isn't asked for without end.

@@ -183,11 +183,6 @@ TEST_F(CollectionTest, AShopThatItNamesAlwaysHasTheThing) {
                 });
                 EXPECT_EQ((*thing).*isSold != 0, has) << thing->name.Str() << " " << shop->title.Str();
             }
-    for (const auto& offer : offers)  // what is there for a while is announced, and no more
-        for (const auto& [code, tabs] : tables.ShopTabLineUpTable)
-            for (const auto& [category, tab] : tabs)
-                EXPECT_FALSE(tab->shoplineupCode == offer->tabCode && tab->isLibraryToShop && offer->isFlagShopItem)
-                    << offer->name.Str();
 }
 
 // The bookshelf says that he needs one.

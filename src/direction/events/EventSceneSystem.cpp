@@ -20,6 +20,7 @@
 #include "models/chat/ChatLogModel.h"
 #include "sound/SoundManager.h"
 #include "ui/features/hud/UIFieldMenu.h"
+#include "ui/features/story/UIEventSceneMenu.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/HeldEffect.h"
@@ -84,9 +85,17 @@ void EventSceneSystem::ReadCoomands(std::uint64_t code, const EventSceneCommandR
 
 // ---- Its course
 
+static bool IsWaitingForPlayer() {
+    const auto menu = WindowManager::GetWindow<UIEventSceneMenu>();
+    return CommonDialogManager::IsCommonDialogOpened() || (menu && menu->IsSkipPressed());
+}
+
 void EventSceneSystem::OnUpdate() {
     if (!PlayingEventCode || IsLoadingSceneFile)
         return;
+    if (IsWaitingForPlayer())
+        CommandTime = seenTime_;  // else a slow frame would take away what he has just tapped
+    seenTime_ = CommandTime;
     bool isUnfinished = false;
     for (const auto& command : CommandList) {
         const bool isHeld = command->Update(CommandTime);
@@ -95,11 +104,11 @@ void EventSceneSystem::OnUpdate() {
         isUnfinished |= !command->IsFinished();
     }
     if (SkipCommandTime) {
-        CommandTime = *std::exchange(SkipCommandTime, {});
+        CommandTime = seenTime_ = *std::exchange(SkipCommandTime, {});
         for (const auto& command : CommandList)
             command->Skip(CommandTime);
     } else {
-        CommandTime += CommonDialogManager::IsCommonDialogOpened() ? 0 : Time::Delta();  // it waits for his answer
+        CommandTime += Time::Delta();
     }
     if (!isUnfinished)
         End();

@@ -89,6 +89,7 @@ private:
     void ReturnCamera();
     void SettleWhatIsLeft();
 
+    float seenTime_ = 0;  // of the picture that the player sees
     std::optional<std::string> snapshotBefore_;
     std::string snapshot_;  // that the scenes have chosen last
     Ref<SceneObject> CharacterRootObject;

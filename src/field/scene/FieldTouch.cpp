@@ -78,8 +78,8 @@ bool FieldTouch::Meet(SelfPlayerFieldData& self, FieldObjectData& one, const Bou
     enum { kOnContact, kInTalkRange };
     const bool isFocused = focused_ == &one;
     if (one.TapMode() == kInTalkRange) {
-        if (!isFocused || GetTalkCharacterDistance(one) > 0)
-            return false;
+        if (!isFocused || UITutorialControl::HoldsWorld() || GetTalkCharacterDistance(one) > 0)
+            return false;  // between two lessons he waits before him
         SendFocusedTalkCharacter(one);
         return true;
     }

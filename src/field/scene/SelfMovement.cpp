@@ -241,9 +241,8 @@ bool SelfMovement::LeadsThroughGate(const FieldObjectData& self, const std::vect
 }
 
 // Somebody else's name that the finger meets, or who sells at the stall behind it.
-static Ref<FieldObjectData> MeantBy(const Ray& ray, Vector2 position, const FieldManager& field) {
-    const auto marks = UIFieldMarks::GetInstance();
-    if (const auto named = marks ? marks->NamedAt(position) : nullptr; named && named != field.Self)
+static Ref<FieldObjectData> MeantBy(const Ray& ray, const Ref<FieldObjectData>& named, const FieldManager& field) {
+    if (named && named != field.Self)
         return named;
     const auto hit = Physics::Raycast(ray, Physics::kEndless, LayerUtility::MapCollision | kPeople);
     if (!hit || !hit->GetObject().Find<Stall>())
@@ -267,6 +266,11 @@ static bool LookWhereSignLeads(Vector2 position) {
     return there.has_value();
 }
 
+SelfMovement::Aim SelfMovement::AimAt(const Camera& camera, Vector2 position) {
+    const auto marks = UIFieldMarks::GetInstance();
+    return {Interface::pointer.finger, camera.ScreenPointToRay(position), marks ? marks->NamedAt(position) : nullptr};
+}
+
 void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     if (!field_.Self || !field_.Self->IsSendMoveEnable())
         return;
@@ -281,9 +285,12 @@ void SelfMovement::OnScreenTapped(SceneObject* ui, Vector2 position) {
     const auto camera = ui ? nullptr : CameraUtil::FindMainCameraObject();
     if (!camera || LookWhereSignLeads(position))
         return;
-    const Ray ray = BehindFadedScenery(camera->Get<Camera>().ScreenPointToRay(position));
+    const auto pressed = std::exchange(aim_, {});
+    const Aim aim =
+        pressed && pressed->finger == Interface::pointer.finger ? *pressed : AimAt(camera->Get<Camera>(), position);
+    const Ray ray = BehindFadedScenery(aim.ray);
     const bool isBehindFaded = IsBehindFaded(ray);
-    if (const auto meant = MeantBy(ray, position, field_))
+    if (const auto meant = MeantBy(ray, aim.named, field_))
         TouchSomebody(*meant);
     else if (const auto goal = TouchedGoal(ray))
         WalkAlong(WayTo(*goal).value_or(std::vector{*goal}));
@@ -452,6 +459,8 @@ void SelfMovement::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 positi
         UISnsPhotoModeWindow::EnterPhotoMode();
         return;
     }
+    if (const auto camera = pressed && !ui ? CameraUtil::FindMainCameraObject() : nullptr)
+        aim_ = AimAt(camera->Get<Camera>(), position);
     KeepEarlyTap(ui, pressed, position);
     if (!HasStick())
         return;

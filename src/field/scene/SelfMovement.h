@@ -7,6 +7,7 @@
 #include "engine/SceneObject.h"
 #include "world/effects/HeldEffect.h"
 
+class Camera;
 struct RaycastHit;
 
 namespace Norwend::Zoz {
@@ -66,6 +67,13 @@ private:
     void DirectInputMove(Vector2 stick, float power);
     void PhotoMove(SceneObject& view, Vector3 forward, Vector2 stick, float power);
 
+    // What a finger has come down on: the camera may turn before it is lifted.
+    struct Aim {
+        int finger;
+        Ray ray;
+        Ref<FieldObjectData> named;
+    };
+    static Aim AimAt(const Camera& camera, Vector2 position);
     bool InputMove(const Ray& ray, int addMask, bool isTouch);
     void Touch(SceneObject& touched, Vector3 point);
     void TouchSomebody(FieldObjectData& touched);
@@ -79,6 +87,7 @@ private:
     bool isTrapped_ = false;
     HeldEffect marker_;
     Following screen_, arrival_;  // at the mark
+    std::optional<Aim> aim_;
 
     // ---- The stick
     std::optional<int> finger_;

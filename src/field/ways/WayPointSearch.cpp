@@ -90,7 +90,14 @@ std::vector<const WayPointSystem::WayPointInfo*> WayPointSearch::Find(const Star
         open.push_back(node);
     };
     const auto leadsThere = [=](Vector3 point) { return WayPointSystem::LeadsTo(point, goal); };
-    for (const Connection& last : PointsNear(goal, leadsThere))
+    auto ends = PointsNear(goal, leadsThere);
+    // What stands at the goal is between it and some of them.
+    const auto isBehind = [&](const Connection& last) {
+        return !WayPointSystem::EndsBeside(nodes_[last.node].info->Point, goal);
+    };
+    if (!std::ranges::all_of(ends, isBehind))
+        std::erase_if(ends, isBehind);
+    for (const Connection& last : ends)
         reach(last.node, last.cost + toll(nodes_[last.node].info->Point, goal), kNone);
     while (!open.empty()) {
         const std::size_t node = open.front();

@@ -216,6 +216,10 @@ bool WayPointSystem::IsDirect(Vector3 start, Vector3 goal) {
 bool WayPointSystem::LeadsTo(Vector3 point, Vector3 goal) {
     return IsUnblocked(goal, point) && CanWalk(point, goal);
 }
+bool WayPointSystem::EndsBeside(Vector3 point, Vector3 goal) {
+    const float room = 2 * PlayersBody().radius, length = Distance(point, goal);
+    return length <= room || IsUnblocked(point, Lerp(goal, point, room / length));
+}
 
 // Whoever comes near them has to fight. Not those at the way's ends, whom nobody gets past.
 static std::vector<Monster> MonstersToPass(Vector3 start, Vector3 goal) {
@@ -290,6 +294,10 @@ std::vector<Vector3> WayPointSystem::CurveRoot(const std::vector<Vector3>& wayPo
         const Vector3 from = Lerp(wayPoints[i], corner, 0.7f), to = Lerp(corner, wayPoints[i + 2], 0.3f);
         if (isFree && (!isFree(from, to) || !isFree(to, from))) {  // it leads around something
             curve.push_back(corner);
+            continue;
+        }
+        if (isFree && (!isFree(from, corner) || !isFree(corner, to))) {  // past what stands beside the corner
+            curve.insert(curve.end(), {from, to});
             continue;
         }
         for (int k = 0; k <= split; ++k) {

@@ -52,8 +52,9 @@ public:
     // The nearest point, for whoever sees none from where he is or can come to.
     std::optional<Vector3> UnseenPointNear(Vector3 place);
 
-    static bool IsDirect(Vector3 start, Vector3 goal);  // nothing is in the way of the player's body
-    static bool LeadsTo(Vector3 point, Vector3 goal);   // the same, but he may go to what stands at the goal
+    static bool IsDirect(Vector3 start, Vector3 goal);    // nothing is in the way of the player's body
+    static bool LeadsTo(Vector3 point, Vector3 goal);     // the same, but he may go to what stands at the goal
+    static bool EndsBeside(Vector3 point, Vector3 goal);  // and there he comes on its free side
     // Rounds the corners, but none around which something stands.
     using IsFree = std::function<bool(Vector3 from, Vector3 to)>;
     static std::vector<Vector3> CurveRoot(const std::vector<Vector3>& wayPoints, int split, const IsFree& isFree = {});

@@ -13,6 +13,7 @@
 #include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/lookups/Characters.h"
 #include "masterdata/lookups/Items.h"
+#include "masterdata/lookups/Shops.h"
 #include "models/equipment/EquipmentFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_item_code_token.h"
@@ -92,6 +93,19 @@ void ShopLineUp::UpdateSoldOutProductsGroup(const Infos& goods) {
     const auto open = std::find_if(isSoldOut.begin(), isSoldOut.end(), [](const auto& group) { return !group.second; });
     soldOutProductsGroup_ = open == isSoldOut.begin() ? -1 : std::prev(open)->first;
     releaseProductsGroup_ = open == isSoldOut.end() ? 0 : open->first;
+}
+Ptr<const ShopLineUp::Item> ShopLineUp::StepBefore(const Infos& goods, const Item& item) {
+    const auto isSoldOut = [&](std::uint32_t code) {
+        return std::ranges::any_of(
+            goods, [=](const auto& info) { return info->Data->shopItemCode == code && info->IsSoldOut(); });
+    };
+    Ptr<const Item> first;
+    std::uint32_t code = item.stepShopCode;
+    for (std::size_t i = 0; i < goods.size() && code && !isSoldOut(code); ++i) {
+        first = ShopTabLineUpItemTableHelper::Get(code);
+        code = OrEmpty(first).stepShopCode;
+    }
+    return first;
 }
 bool ShopLineUp::HasLocks() const {
     return std::any_of(shown_.begin(), shown_.end(), [this](const auto& info) { return !IsUnlocked(*info->Data); });

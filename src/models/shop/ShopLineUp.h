@@ -20,6 +20,8 @@ public:
 
     // Groups are numbered from 1 on.
     bool IsUnlocked(const Item& item) const { return item.lockConditionGroup <= std::max(releaseProductsGroup_, 0); }
+    // The first step of its chain that the player still has to buy before this one. Null: none.
+    static Ptr<const Item> StepBefore(const Infos& goods, const Item& item);
     bool HasLocks() const;
     bool IsFurtherThan(const ShopLineUp& before) const;  // a group is sold out, and the next one open
     void UpdateSoldOutProductsGroup(const Infos& goods);

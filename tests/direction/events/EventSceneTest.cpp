@@ -315,6 +315,27 @@ TEST_F(EventSceneTest, ThePlayerMayPassOverIt) {
     EXPECT_FALSE(IsOpen(WindowIndex::EventSceneMenu));
 }
 
+// However slow the frames are between his tap and the question.
+TEST_F(EventSceneTest, WhoeverPassesOverItAtTheLastMomentIsAsked) {
+    for (const int framesBefore : {0, 1, 2}) {
+        noted.clear();
+        Play(
+            "<InitializeCommands=0,0><OpenEventMenu=0,0>\n"
+            "<EventSkip=0,1><ChangePlayerRanking=1,1,1><FinalizeCommands=2,2>\n");
+        while (manager->EventSystem->CommandTime + static_cast<float>(framesBefore) * kFrame < 1)
+            Pass(0);
+        const Rect place = PlaceOf(*scene.FindObject("OnClickSkip"));
+        Input::TouchBegins(0, {place.x + place.width / 2, place.y + place.height / 2});
+        Input::TouchEnds(0);
+        Pass(0.5f);
+        EXPECT_EQ(noted, "") << framesBefore;
+        Press("CommonDialog.Yes");
+        Pass(3);
+        EXPECT_EQ(noted, "1");
+        EXPECT_FALSE(EventSceneManager::IsEvent());
+    }
+}
+
 TEST_F(EventSceneTest, ARaceIsRunPlaceByPlace) {
     Play(
         "<InitializeCommands=0,0><OpenEventMenu=0,0>\n"

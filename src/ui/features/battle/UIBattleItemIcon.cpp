@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/OverWorld.h"
+#include "engine/Sprite.h"
 #include "engine/TextFormat.h"
 #include "masterdata/BattleItemData.h"
 #include "masterdata/ConditionEffectData.h"
@@ -39,6 +40,10 @@ void UIBattleItemIcon::Show(BattleObjectData& target, const NorwendData::BattleI
     FollowTarget();
 }
 
+void UIBattleItemIcon::OnWake() {
+    if (nameLabel)
+        nameHome_ = Vector2(nameLabel->GetObject().LocalPosition());
+}
 void UIBattleItemIcon::OnShown() {
     Follow(OverWorld::OnPlace(), &UIBattleItemIcon::FollowTarget);
 }
@@ -52,4 +57,16 @@ void UIBattleItemIcon::FollowTarget() {
     const WorldPlace place(Target->CollisionRootTransform().Position() + Vector3(0, kAbove + addUiHeight, 0));
     const bool isSeen = place.IsSeen() && !(battle && battle->IsBattleResult);  // a defeat may be paid for
     GetObject().SetLocalPosition(isSeen ? place.At(GetObject()) : Vector2{0, 5000});
+    if (!isSeen)
+        return;
+    const auto& sprite = *conditionEffectIcon->iconSprite;
+    const Vector2 icon{static_cast<float>(sprite.Width()), static_cast<float>(sprite.Height())};
+    GiveWay(*conditionEffectIcon, HangingMarks::Rank::Name, {}, icon);
+    if (nameLabel)
+        GiveWay(*nameLabel, HangingMarks::Rank::Words, nameHome_, nameLabel->PrintedSize());
+}
+void UIBattleItemIcon::GiveWay(Component& part, HangingMarks::Rank rank, Vector2 home, Vector2 size) const {
+    const Vector2 at(GetObject().LocalPosition());
+    const Rect room{-size.x / 2, -size.y / 2, size.x, size.y};
+    part.GetObject().SetLocalPosition(HangingMarks::Place(part, rank, at + home, room) - at);
 }

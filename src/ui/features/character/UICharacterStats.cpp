@@ -86,7 +86,6 @@ void UICharacterStats::SetUp(const Shared<Character>& characterInfo, AbilityChar
     characterInfos_ = isCollected ? characterInfos : Characters();
     BadgeManager::CheckCharacter(OrEmpty(character_->Data).baseCharacterCode);
 
-    UIUtility::SetActive(switchButton, !characterInfos_.empty());
     UIUtility::SetActive(infoButton, !isCollected);
     UIUtility::SetActive(levelAdjustWidget, isCollected);
     SetTriedOut(false);
@@ -310,6 +309,8 @@ void UICharacterStats::OnClickSwitchButton() {
 }
 void UICharacterStats::SetTriedOut(bool isTried) {
     UIUtility::SetActive(checkStatsScreen, isTried);
+    UIUtility::SetActive(switchBackButton, isTried);
+    UIUtility::SetActive(switchButton, !isTried && !characterInfos_.empty());
     for (const auto& own : {basicStatsScreen.Get(), levelRow.Get(), powerRow.Get()})
         UIUtility::SetActive(own, !isTried);
 }

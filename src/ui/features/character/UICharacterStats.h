@@ -88,7 +88,8 @@ private:
         leaderSkillDescriptionLabel{"leaderSkillDescriptionLabel", Absent};
     Bound<Button> dischargeButton{"dischargeButton", Absent}, recycleButton{"recycleButton", Absent},
         ivStatusLotteryButton{"ivStatusLotteryButton", Absent}, universalAnimaButton{"universalAnimaButton", Absent};
-    Bound<SceneObject> infoButton{"infoButton", Absent}, switchButton{"switchButton", Absent};
+    Bound<SceneObject> infoButton{"infoButton", Absent}, switchButton{"switchButton", Absent},
+        switchBackButton{"switchBackButton", Absent};  // looks pressed
     Bound<SceneObject> basicStatsScreen{"basicStatsScreen"};
     Bound<SceneObject> levelRow{"levelRow", Absent}, powerRow{"powerRow", Absent};  // others are tried out without them
     Bound<UIAbilityList> abilityList{"abilityList"};

@@ -16,6 +16,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/InputField.h"
+#include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Sprite.h"
@@ -61,11 +62,14 @@ void UIChatWindow::ComeBack() {
 }
 void UIChatWindow::ToggleChatWindow() {
     WindowManager::RemoveTemporarilyHideWindow(WindowIndex::ChatWindow);
-    const auto window = WindowManager::GetWindow(WindowIndex::ChatWindow);
-    if (!window || !window->IsOpen())
-        return OpenChatWindow();
-    ChatLogModel::Get().ChatWindowOpend = false;
-    window->Close();
+    if (const auto window = WindowManager::GetWindow(WindowIndex::ChatWindow); window && window->IsOpen()) {
+        ChatLogModel::Get().ChatWindowOpend = false;
+        window->Close();
+    } else if (Interface::pointer.isMouse) {  // with a mouse there is a keyboard
+        WindowManager::GetInstance()->Start(OpenToWrite());
+    } else {
+        OpenChatWindow();
+    }
 }
 void UIChatWindow::CloseChatWindowCompletly(bool force) {
     if (!force && !WindowManager::IsActiveWindow(WindowIndex::ChatWindow))

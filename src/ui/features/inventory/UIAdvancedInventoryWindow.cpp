@@ -172,9 +172,9 @@ void UIAdvancedInventoryWindow::OnListed(const Items& items) {
         sale->ShowWhatToDo(std::ranges::any_of(items, &UIAdvancedInventoryItemCell::CanSellMany),
                            IsFiltered(CurrentTabType()));
 }
-void UIAdvancedInventoryWindow::SelectItem(std::uint64_t code) {
-    UIInventoryWindowBase::SelectItem(code);
+void UIAdvancedInventoryWindow::SelectFirst(const Search& isMeant) {
+    UIInventoryWindowBase::SelectFirst(isMeant);
     for (const auto& item : Items(Listed()))
-        if (item->ItemCode == code)
+        if (isMeant(*item))
             return Choose(item);
 }

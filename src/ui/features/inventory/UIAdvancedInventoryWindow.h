@@ -10,7 +10,6 @@ public:
     void Setup(InventoryWindowCategory category, bool isFromNorwendExteriorEdit, bool resetAllTab) override;
     void Open() override;
     void Close() override;
-    void SelectItem(std::uint64_t code) override;
     static void OpenDismantling();  // only equipment that can be taken apart
 
     // ---- Selling several things (UISellManyWindow.cpp)
@@ -25,6 +24,7 @@ private:
     UIInventoryCellBase& CellTemplate() override;
     void RefreshCell(UIInventoryCellBase& cell, const ItemInfo& item) override;
     void OnListed(const Items& items) override;
+    void SelectFirst(const Search& isMeant) override;
     bool CanUpdateInventoryInfo() const override { return !(isSelectManyMode_ && IsSellManyProcess); }
     int ColumnsFor(float width) override;
     void OnClickSwitchDisplayMode() override;

@@ -519,11 +519,14 @@ UIInventoryCellBase* UIInventoryWindowBase::GetItemCell(std::uint64_t itemCode) 
             return cell;
     return nullptr;
 }
-// A list that has just been made takes its places by the next frame.
 void UIInventoryWindowBase::SelectItem(std::uint64_t code) {
-    const auto focus = [this, code] {
+    SelectFirst([code](const ItemInventoryInfo& item) { return item.ItemCode == code; });
+}
+// A list that has just been made takes its places by the next frame.
+void UIInventoryWindowBase::SelectFirst(const Search& isMeant) {
+    const auto focus = [this, isMeant] {
         const Items& items = Listed();
-        const auto item = std::ranges::find(items, code, [](const auto& info) { return info->ItemCode; });
+        const auto item = std::ranges::find_if(items, [&](const auto& info) { return isMeant(*info); });
         if (item != items.end())
             tableView->FocusScrollPosition(itemsScroll.Get(), static_cast<int>(item - items.begin()));
     };
@@ -583,13 +586,13 @@ void UIInventoryWindowBase::OnClickAutoSell() {
     WindowManager::CreateAndOpen(WindowIndex::AutoSellSettingWindow);
 }
 
-// They may be far down a list that has an order of its own.
-std::vector<std::uint64_t> UIInventoryWindowBase::StoredFacilities() const {
-    std::vector<std::uint64_t> stored;
+// They may be far down a list that has an order of its own, and there may be several of a kind.
+std::vector<std::uint32_t> UIInventoryWindowBase::StoredFacilities() const {
+    std::vector<std::uint32_t> stored;
     if (CurrentTabType() == Type::NorwendFacility && Wishes.ReplacedFacility.empty())
         for (const auto& item : Listed())
             if (!UIInventoryCellBase::ParameterOf(item).Disabled)
-                stored.push_back(item->ItemCode);
+                stored.push_back(item->Serial);
     return stored;
 }
 void UIInventoryWindowBase::OnClickNextStored() {
@@ -598,7 +601,7 @@ void UIInventoryWindowBase::OnClickNextStored() {
         return;
     const auto last = std::ranges::find(stored, lastStored_);
     lastStored_ = last == stored.end() || last + 1 == stored.end() ? stored.front() : *(last + 1);
-    SelectItem(lastStored_);
+    SelectFirst([serial = lastStored_](const ItemInventoryInfo& item) { return item.Serial == serial; });
 }
 
 // ---- What is done with things

@@ -75,7 +75,7 @@ public:
     void UpdateCurrentTabDisplay(bool resetScrollPosition);
 
     // ---- Things
-    virtual void SelectItem(std::uint64_t code);                                      // as soon as its list is there
+    void SelectItem(std::uint64_t code);                                              // as soon as its list is there
     UIInventoryCellBase* GetItemCell(std::uint64_t itemCode) const;                   // null while it isn't seen
     std::vector<UIInventoryCellBase*> Cells() const;                                  // that are seen
     void ReleaseCharacter(const Shared<Norwend::Models::AnimaInventoryInfo>& anima);  // it joins the player
@@ -93,6 +93,8 @@ protected:
     virtual UIInventoryCellBase& CellTemplate() = 0;
     virtual void RefreshCell(UIInventoryCellBase& cell, const ItemInfo& item) = 0;
     virtual void OnListed(const Items& /*items*/) {}
+    using Search = std::function<bool(const Norwend::Models::ItemInventoryInfo&)>;
+    virtual void SelectFirst(const Search& isMeant);
     static bool IsFiltered(InventoryTabType type);  // it leaves something out
     virtual bool CanUpdateInventoryInfo() const { return true; }
     virtual int ColumnsFor(float /*width*/) { return 1; }
@@ -150,7 +152,7 @@ private:
     void OnChangeSortOrder();
     void OnClickOpenFilterWindow();
     void OnClickAutoSell();
-    std::vector<std::uint64_t> StoredFacilities() const;  // that could be installed
+    std::vector<std::uint32_t> StoredFacilities() const;  // by serial, those that could be installed
     void OnClickNextStored();
 
     BoundList<Toggle> tabs{"tabs", 11};  // in the order of InventoryTab::All
@@ -184,5 +186,5 @@ private:
     bool isStale_ = false, isRepositionNow_ = true, isRequestSwitchingMode_ = false, isLeaving_ = false;
     bool isInUse_ = false;  // opened, and not yet closed for good
     float shownWidth_ = 0;
-    std::uint64_t lastStored_ = 0;  // that the player was led to
+    std::uint32_t lastStored_ = 0;  // that the player was led to
 };

@@ -66,7 +66,8 @@ void UICharacterLibraryUserReviewList::SetUp(std::uint64_t libraryCode) {
     Load();
 }
 // Some servers tell the next ones, others always from the first one on: whoever asks for those, too, gets more of both.
-void UICharacterLibraryUserReviewList::Load() {
+void UICharacterLibraryUserReviewList::Ask(bool looksAhead) {
+    isLookingAhead_ = looksAhead;
     if (const auto library = CharacterLibraryManager::GetInstance())
         library->LoadReview(libraryCode_, static_cast<std::uint32_t>(reviews_.size()) + itemsPerRequest);
 }
@@ -84,27 +85,40 @@ UIReviewColumn* UICharacterLibraryUserReviewList::Find(std::uint32_t reviewId) c
     return column == reviews_.end() ? nullptr : column->Get();
 }
 
-// Those that are there already are brought up to date.
+static void Fill(UIReviewColumn& column, const UIReviewColumn::Review& review) {
+    const auto votes = Config::GetGameConfig().LibraryReviewData.Value().reviewDataList;
+    const auto vote =
+        std::find_if(votes.begin(), votes.end(), [&](const Vote& kept) { return kept.reviewId == review.id; });
+    column.SetUp(review, vote == votes.end() ? std::nullopt : std::optional(vote->isReview));
+}
+// Those that are there already are brought up to date. How many come at once is up to the server: only the next answer
+// tells whether there are more.
 void UICharacterLibraryUserReviewList::OnReviewLoaded(std::uint64_t code, const Reviews& reviews) {
     if (code != libraryCode_)  // who was looked at before
         return;
-    const auto votes = Config::GetGameConfig().LibraryReviewData.Value().reviewDataList;
-    const std::size_t before = reviews_.size();
+    Reviews others;
+    for (const auto& review : reviews)
+        if (auto* column = Find(review.id))
+            Fill(*column, review);
+        else
+            others.push_back(review);
+    if (!std::exchange(isLookingAhead_, false))
+        return ShowMore(others);
+    ahead_ = others;
+    UIUtility::SetActive(fetchMoreButton, !ahead_.empty());
+}
+void UICharacterLibraryUserReviewList::ShowMore(const Reviews& reviews) {
     for (const auto& review : reviews) {
-        auto* column = Find(review.id);
-        if (!column) {
-            column = UIUtility::Instantiate(reviewTable, reviewColumnBase);
-            column->OnActionReview = {this, &Me::OnActionReview};
-            column->OnActionDelete = {this, &Me::OnActionDelete};
-            reviews_.emplace_back(column);
-        }
-        const auto vote =
-            std::find_if(votes.begin(), votes.end(), [&](const Vote& kept) { return kept.reviewId == review.id; });
-        column->SetUp(review, vote == votes.end() ? std::nullopt : std::optional(vote->isReview));
+        auto* column = UIUtility::Instantiate(reviewTable, reviewColumnBase);
+        column->OnActionReview = {this, &Me::OnActionReview};
+        column->OnActionDelete = {this, &Me::OnActionDelete};
+        Fill(*column, review);
+        reviews_.emplace_back(column);
     }
-    const bool mayHaveMore = reviews_.size() > before;  // how many come at once is up to the server
-    UIUtility::SetActive(fetchMoreButton, mayHaveMore);
+    UIUtility::SetActive(fetchMoreButton, false);
     UIUtility::SetActive(emptyMessage, reviews_.empty());
+    if (!reviews.empty())
+        Ask(true);
 }
 
 // ---- Votes

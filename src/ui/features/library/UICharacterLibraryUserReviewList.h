@@ -47,7 +47,10 @@ private:
 
     void OnShown() override;
     void OnHidden() override;
-    void Load();
+    void Load() { Ask(false); }
+    void Ask(bool looksAhead);
+    void ShowMore(const Reviews& reviews);
+    void OnClickReadMore() { ShowMore(std::exchange(ahead_, {})); }
     void ReloadReviews();
     void OnReviewLoaded(std::uint64_t code, const Reviews& reviews);
     void OnReviewAnswered(std::uint32_t result);
@@ -68,11 +71,13 @@ private:
     Setting<unsigned> itemsPerRequest{"itemsPerRequest", 20};
     using Me = UICharacterLibraryUserReviewList;
     Handler onClickSubmit_{"OnClickSubmitReview", this, &Me::OnClickSubmitReview, Absent},
-        onClickMore_{"OnClickReadMore", this, &Me::Load, Absent};
+        onClickMore_{"OnClickReadMore", this, &Me::OnClickReadMore, Absent};
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
 
     std::uint64_t libraryCode_ = 0;
     std::vector<Ref<UIReviewColumn>> reviews_;
+    bool isLookingAhead_ = false;
+    Reviews ahead_;  // the next ones, until the player wants to read them
     bool hearsVotes_ = false;
     std::deque<Votes::ReviewData> sent_;  // votes that the server hasn't answered; it names none
 };

@@ -56,7 +56,7 @@ void UIItemSources::SetUp(const NorwendData::StackItem& item, bool isAcquirable)
     presents->SetUp({item.id});
 }
 
-// Behind the places in the field.
+// Behind the places in the field. What is there for a while is announced, and no more.
 void UIItemSources::AddShops(std::vector<Place>& places, bool isAcquirable) {
     const auto add = [&](std::uint32_t shopCode, std::uint32_t category, std::uint64_t priceCode,
                          const std::string& name) {
@@ -90,7 +90,8 @@ void UIItemSources::AddShops(std::vector<Place>& places, bool isAcquirable) {
         add(Settings::SphiraShopCode(), 0, Settings::SphiraShopPriceCode(), TextOf("DIC_SHOP_SPHIRA_LABEL"));
     for (const auto& row : ShopTableHelper::GetShopTabLineUpDataByLibraryToShop()) {
         const auto items = ShopTabLineUpItemTableHelper::GetByTabLineupCode(row->shoplineupCode);
-        if (std::any_of(items.begin(), items.end(), [&](const auto& item) { return item->itemCode == stackItem_->id; }))
+        const auto isSold = [&](const auto& item) { return item->itemCode == stackItem_->id && !item->isFlagShopItem; };
+        if (std::ranges::any_of(items, isSold))
             add(row->shopCode, row->tabCategory, row->tabPriceItemCode, row->title.Str());
     }
 }
@@ -137,19 +138,33 @@ std::vector<ShopTabLineUpItemInfo> UIItemSources::ToTargetItemInfos(const ShopRe
     return infos;
 }
 
-// A tab of the shop may keep some of its goods for later.
-void UIItemSources::LeaveOpenOffers(std::vector<ShopTabLineUpItemInfo>& offers, const ShopRecord& lineup) const {
+// A tab of the shop may keep some of its goods for later, and shows why, but hides those whose turn comes after another
+// one. What only the player's filter hides is on sale. False: he is told why there is nothing to buy yet.
+bool UIItemSources::LeaveOpenOffers(std::vector<ShopTabLineUpItemInfo>& offers, const ShopRecord& lineup) {
+    const auto goods = ShopModel::GoodsOf(lineup).Get(buying_.shopCategory);
+    const auto stepBefore = [&](const auto& offer) { return ShopLineUp::StepBefore(goods, *offer.Data); };
+    const auto isLater = [&](const auto& offer) { return static_cast<bool>(stepBefore(offer)); };
+    const auto showShop = [this](std::uint64_t itemCode) {
+        UIShopWindow::OpenShopWindow(buying_.shopCode, buying_.shopCategory, itemCode, {}, true);
+    };
+    if (!offers.empty() && std::ranges::all_of(offers, isLater)) {
+        const auto first = stepBefore(offers.front());
+        CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_SHOP_STEP_BEFORE"), first->name),
+                                     {this, [=] { showShop(first->itemCode); }});
+        return false;
+    }
     ShopLineUp tab;
-    tab.Show(ShopModel::GoodsOf(lineup).Get(buying_.shopCategory),
-             ShopTableHelper::GetShopTabLineUpData(buying_.shopCode, buying_.shopCategory), true);
+    tab.UpdateSoldOutProductsGroup(goods);
     std::erase_if(offers, [&](const ShopTabLineUpItemInfo& offer) {
-        const auto& item = *offer.Data;
-        return item.requiredNorwendLevel > ShopPurchase::NorwendLevel() || !tab.IsUnlocked(item) ||
-               std::ranges::none_of(tab.Shown(), [&](const auto& info) { return info->Data == offer.Data; });
+        return isLater(offer) || offer.Data->requiredNorwendLevel > ShopPurchase::NorwendLevel() ||
+               !tab.IsUnlocked(*offer.Data);
     });
+    if (offers.empty())
+        showShop(buying_.itemCode);
+    return !offers.empty();
 }
 
-// The cheapest offer, but first those that there are only so many of. Where there is none yet, the shop shows why.
+// The cheapest offer, but first those that there are only so many of.
 void UIItemSources::ShowPurchaseConfirmDialog(const ShopRecord& lineup) {
     if (!isOpeningShop_ || !ShopModel::IsOf(lineup, buying_.shopCode))
         return;
@@ -159,15 +174,12 @@ void UIItemSources::ShowPurchaseConfirmDialog(const ShopRecord& lineup) {
         const auto tab = ShopTableHelper::GetShopTabLineUpDataByLineupCode(offer.Data->tabCode);
         return buying_.shopCategory && OrEmpty(tab).tabCategory != buying_.shopCategory;
     });
-    if (buying_.shopCategory)
-        LeaveOpenOffers(offers, lineup);
-    if (offers.empty() && buying_.shopCategory)
-        return UIShopWindow::OpenShopWindow(buying_.shopCode, buying_.shopCategory, buying_.itemCode, {}, true);
-    if (offers.empty())
-        return;
+    const bool isKnown = !offers.empty();
     std::erase_if(offers, [](const auto& offer) { return !offer.CanBoughtItem(); });
-    if (offers.empty())
+    if (isKnown && offers.empty())
         return CommonDialogManager::Open_Ok(TextOf("DIC_SHOP_BUY_ITEM_LIMIT_LABEL"));
+    if (buying_.shopCategory ? !LeaveOpenOffers(offers, lineup) : offers.empty())
+        return;
     const auto rank = [](const ShopTabLineUpItemInfo& offer) {
         const auto& row = *offer.Data;
         return std::pair(row.sellLimit == 0, row.itemCount ? row.priceCount / row.itemCount : 0);

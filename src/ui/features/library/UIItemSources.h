@@ -32,7 +32,7 @@ private:
     void BuyItem(const Shop& shop);
     void ShowPurchaseConfirmDialog(const ShopRecord& lineup);
     std::vector<Norwend::Models::ShopTabLineUpItemInfo> ToTargetItemInfos(const ShopRecord& lineup) const;
-    void LeaveOpenOffers(std::vector<Norwend::Models::ShopTabLineUpItemInfo>& offers, const ShopRecord& lineup) const;
+    bool LeaveOpenOffers(std::vector<Norwend::Models::ShopTabLineUpItemInfo>& offers, const ShopRecord& lineup);
     void OnBought(const std::vector<Norwend::Network::mission_protocol::shopbuylineupitem_result_struct>& results);
 
     Bound<UIWaitingPresents> presents{"presents"};

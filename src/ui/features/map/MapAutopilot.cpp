@@ -1,6 +1,7 @@
 #include "MapAutopilot.h"
 
 #include <optional>
+#include <utility>
 
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
@@ -21,7 +22,7 @@ COMPONENT(MapAutopilot);
 void MapAutopilot::Setup() {
     const auto autopilot = AutopilotManager::GetInstance();
     autopilotContainer->SetActive(NorwendFacilityInstallModel::Get().IsEnableAutopilot());
-    SetAutopilotAreaTargetingMode(autopilot && autopilot->IsAutopilotActive());
+    SetAutopilotAreaTargetingMode(std::exchange(comesBack_, false) || (autopilot && autopilot->IsAutopilotActive()));
 }
 void MapAutopilot::SetAutopilotAreaTargetingMode(bool state) {
     isTargeting_ = state;
@@ -47,6 +48,7 @@ void MapAutopilot::OnClickAutopilotAbort() {
         autopilot->DeactivateAutopilot();
 }
 void MapAutopilot::OnClickOptionMenu() {
+    comesBack_ = isTargeting_;
     WindowManager::Close(WindowIndex::ExpandMap);
     FieldManager::AbortAutopilot();
     UIOptionMenuWindow::Show(UIOptionMenuWindow::OptionTabType::AutoPilotSetting, WindowIndex::ExpandMap);

@@ -21,4 +21,5 @@ private:
         onAbort_{"OnClickAutopilotAbort", this, &MapAutopilot::OnClickAutopilotAbort, Absent},
         onOptions_{"OnClickOptionMenu", this, &MapAutopilot::OnClickOptionMenu, Absent};
     bool isTargeting_ = false;
+    bool comesBack_ = false;  // from the options, and chooses the place then
 };

@@ -63,8 +63,8 @@ void UIFieldMap::FitGround() {
     if (!size_)
         size_ = TextureSize();
     plane_ = MinimapPlane(GetMapInfo(), *size_);
-    const float growth = std::max(leastGround / std::max(plane_.pixels.width, plane_.pixels.height), 1.0f);
-    const Vector2 size = *size_ * growth;
+    growth_ = std::max(leastGround / std::max(plane_.pixels.width, plane_.pixels.height), 1.0f);
+    const Vector2 size = *size_ * growth_;
     GetMapTexture().SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
     plane_ = MinimapPlane(GetMapInfo(), TextureSize());
 }
@@ -180,7 +180,8 @@ std::optional<Vector3> UIFieldMap::SoughtPlace() const {
 
 void UIFieldMap::PlaceIcons() {
     const Quaternion upright = iconRoot->Rotation().Inverse();
-    const float growth = Scale().x / MinScale.x, metre = Scale().x * plane_.pixels.width / plane_.ground.width;
+    const float growth = growth_ * Scale().x / MinScale.x,
+                metre = Scale().x * plane_.pixels.width / plane_.ground.width;
     const std::vector<bool> isCovered = FindCovered();
     const auto sought = SoughtPlace();
     soughtRing->SetActive(sought.has_value());
@@ -307,7 +308,7 @@ void UIFieldMap::PlaceFog() {
         fog.GetObject().SetActive(fog.Alpha() > 0);
         if (fog.Alpha() == 0)
             continue;
-        const Vector3 margin = fogSpriteSizeHarfOffset.Get();
+        const Vector3 margin = fogSpriteSizeHarfOffset.Get() * growth_;
         const Vector3 from = ConvertCenterPivotPos(plane_.WorldToOverScopeMiniMap(bottomLeft) - margin);
         const Vector3 to = ConvertCenterPivotPos(plane_.WorldToOverScopeMiniMap(topRight) + margin);
         fog.SetSize(static_cast<int>(to.x - from.x), static_cast<int>(to.y - from.y));

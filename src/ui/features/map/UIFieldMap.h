@@ -76,6 +76,7 @@ private:
 
     std::uint32_t mapId_ = 0;
     std::optional<Vector2> size_;  // of the picture, before it has grown
+    float growth_ = 1;
     MinimapPlane plane_;
     Shared<Game::NewResources::LoadNotification<Texture>> loadNotification_;
     std::string sought_;

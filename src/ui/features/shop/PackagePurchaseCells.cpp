@@ -30,7 +30,8 @@ void UIPackagePurchaseItemCell::Setup(const Info& info) {
     itemNameLabel->text = Data().name.Str();
     itemDescriptionLabel->text = Data().description.Str();
     UIUtility::SetActive(itemCountRoot, token != Token::packitem);
-    itemCountLabel->text = owned > 0 ? AmountText(owned) : TextOf("DIC_INVENTORY_CELL_EMPTY");
+    itemCountLabel->text =
+        (owned > 0 ? AmountText(owned) : TextOf("DIC_INVENTORY_CELL_EMPTY")) + ShopPurchase::ContentsOf(Data());
     costIcon->Set(ItemTableHelper::GetItemData(Data().priceCode).Icon);
     costLabel->text = AmountText(Data().priceCount);
     UIUtility::SetActive(detailButton, token == Token::packitem || token == Token::norwend_parts);

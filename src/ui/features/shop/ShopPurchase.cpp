@@ -12,6 +12,7 @@
 #include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Characters.h"
+#include "masterdata/lookups/Items.h"
 #include "masterdata/lookups/Norwend.h"
 #include "masterdata/lookups/Rewards.h"
 #include "models/TheField.h"
@@ -117,6 +118,11 @@ std::int32_t ShopPurchase::CountOwned(std::uint64_t itemCode) {
         const auto row = NorwendFacilityTableHelper::GetItem(other->ItemCode);
         return row && row->baseFacilityCode == facility->baseFacilityCode;
     }));
+}
+
+std::string ShopPurchase::ContentsOf(const Item& offer) {
+    const std::string contents(ItemTableHelper::GetItemData(offer.itemCode).Name);
+    return offer.name.Str().find(contents) != std::string::npos ? "" : " " + contents;
 }
 
 std::uint32_t ShopPurchase::NorwendLevel() {

@@ -26,5 +26,6 @@ struct ShopPurchase {
     static bool IsOwned(std::uint64_t itemCode);   // and can't be bought again
     // How many the player has. Facilities of the same kind may have several codes, one for each level perhaps.
     static std::int32_t CountOwned(std::uint64_t itemCode);
-    static std::uint32_t NorwendLevel();  // of the player; 1 while it isn't known
+    static std::string ContentsOf(const Item& offer);  // behind such a number: what a crate brings; else empty
+    static std::uint32_t NorwendLevel();               // of the player; 1 while it isn't known
 };

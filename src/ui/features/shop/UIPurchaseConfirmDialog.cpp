@@ -51,6 +51,7 @@ void UIPurchaseConfirmDialog::ShowOffer(const Item& item, std::uint32_t maxCount
     const bool isForMoney = !item.productIdAndroid.IsEmpty();
     Show(ItemTableHelper::GetItemData(item.itemCode), ShopPurchase::CountOwned(item.itemCode));
     UIUtility::SetActive(possessionLabel, ItemInventoryModel::CanViewPossessionCount(item.itemCode));
+    possessionLabel->text = possessionLabel->text.Get() + ShopPurchase::ContentsOf(item);
     UIUtility::SetActive(whyLabel, false);
     title->text = item.name.Str();
     descriptionLabel->text = item.description.Str();

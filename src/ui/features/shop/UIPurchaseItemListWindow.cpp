@@ -150,18 +150,32 @@ void UIPurchaseItemListWindow::OnResponsedPackageBuyItems(const Results& results
     ShowResult(failed);
 }
 
+static void AddLine(std::string& lines, const std::string& line) {
+    lines += (lines.empty() ? "" : "\n") + line;
+}
+// The player may have left something at none, and with it what comes after that.
+std::string UIPurchaseItemListWindow::TextOfSuccess() const {
+    std::string bought, left;
+    for (const auto& cell : purchaseItemCellList_)
+        if (std::any_of(steps_.begin(), steps_.end(), [&](const Cells& step) { return Contains(step, cell); }))
+            AddLine(bought, FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR_FORMAT"), cell->Data().name, cell->Count()));
+        else
+            AddLine(left, cell->Data().name.Str());
+    return left.empty() ? TextOf("DIC_SHOP_PACKAGEBUY_SUCCESS")
+                        : FormatText(TextOf("DIC_SHOP_PACKAGEBUY_PARTLY"), bought, left);
+}
+
 void UIPurchaseItemListWindow::ShowResult(const Results& failed) {
     std::string lines;
     for (const auto& [result, item] : failed) {
         const auto row = ShopTabLineUpItemTableHelper::Get(item.shopitemcode);
-        lines += (lines.empty() ? "" : "\n") +
-                 FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR_FORMAT"), OrEmpty(row).name, item.count);
+        AddLine(lines, FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR_FORMAT"), OrEmpty(row).name, item.count));
     }
     const Callback<> onRead(this, [this] {
         Close();
         CallOnce(onBought_);
     });
     CommonDialogManager::Open_Ok(
-        failed.empty() ? TextOf("DIC_SHOP_PACKAGEBUY_SUCCESS") : FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR"), lines),
-        onRead, true, !failed.empty());
+        failed.empty() ? TextOfSuccess() : FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR"), lines), onRead, true,
+        !failed.empty());
 }

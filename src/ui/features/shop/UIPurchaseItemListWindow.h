@@ -27,6 +27,7 @@ private:
     bool Plan();
     bool SendNextStep();
     void OnResponsedPackageBuyItems(const Results& results);
+    std::string TextOfSuccess() const;
     void ShowResult(const Results& failed);
     void OnClickCancelCloseButton() { Close(); }
 

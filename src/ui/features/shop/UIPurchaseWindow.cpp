@@ -159,11 +159,13 @@ void UIPurchaseWindow::OnUpdatePurchasePoint() {
         const auto item = inventory.FindStackItem(code);
         return item ? item->Count : 0;
     };
-    const std::uint64_t named = countOf(paid) ? paid : free;
+    const std::string name(ItemTableHelper::GetItemData(countOf(paid) ? paid : free).Name);
+    const std::string each = countOf(paid) && countOf(free)
+                                 ? inventory.GetStoneClassificationText()
+                                 : FormatText("{0}: {1:#,0}", name, countOf(paid) + countOf(free));
     if (inventory.GetItemCountByToken(GetNowLineupItemToke()) != shownCount_)
-        CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_VESK_PURCHASE_COMPLETE"),
-                                                ItemTableHelper::GetItemData(named).Name, countOf(paid) + countOf(free),
-                                                countOf(paid), countOf(free), countOf(named)));
+        CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_VESK_PURCHASE_COMPLETE"), name,
+                                                countOf(paid) + countOf(free), countOf(paid), countOf(free), each));
     SetUpCurrecyData();
     AskWhatIsSold();
 }

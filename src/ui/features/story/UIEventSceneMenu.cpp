@@ -4,6 +4,7 @@
 #include "direction/events/FaceCommands.h"
 #include "direction/events/FrameCommands.h"
 #include "engine/Animation.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/Until.h"
@@ -140,6 +141,10 @@ void UIEventSceneMenu::OnEndSkipCommand(EventSkip& command) {
         return;
     CommonDialogManager::ForceClose();
     ShowSkip(false);
+}
+bool UIEventSceneMenu::IsSkipPressed() const {
+    const auto* button = skipObject->Find<Button>();
+    return button && button->GetState() == Button::State::Pressed;
 }
 void UIEventSceneMenu::OnClickSkip() {
     CommonDialogManager::Open_YesNo(TextOf("DIC_CUTSCENE_SKIP_DIALOG"), {this, &UIEventSceneMenu::Skip});

@@ -21,6 +21,7 @@ public:
     void Open() override;
     void Close() override;
     void TemporirityDisplay(bool show) override;
+    bool IsSkipPressed() const;
     void Skip();  // what the scene lets the player pass over
     // Answers once the clip is over; at once when there is no such clip.
     void PlayFlash(const std::string& animationClipName, const Callback<>& onComplete);

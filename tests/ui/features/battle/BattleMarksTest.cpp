@@ -211,6 +211,30 @@ TEST_F(BattleMarks, AHitCoversNeitherNamesNorBars) {
     }
 }
 
+TEST_F(BattleMarks, WhatAThingBringsIsWrittenBesideBars) {
+    constexpr std::uint32_t kHerbs = 1;
+    const MasterData tables(kSampleWorld);
+    auto& fighter = Add({0, 0, 10}, 0);
+    UIBattleMarks::GetInstance()->Follow(fighter);
+    fighter.SetNowHp(50);
+    Wait(0.2f);
+    const auto& gauge = ui.FindBelow<UIBattleCharacterHP>()->GetObject();
+    const auto placeOf = [](const SceneObject& object, Vector2 size) {
+        const Vector3 at = object.Position();
+        return Rect{at.x - size.x / 2, at.y - size.y / 2, size.x, size.y};
+    };
+    auto& thing = Add({0, 0, 10}, 0);
+    UIBattleMarks::GetInstance()->ShowItem(thing, kHerbs);
+    for (const float height : {0.0f, 0.5f, 1.0f, 1.5f, 2.0f}) {
+        thing.GetObject().SetPosition({0, height, 10});
+        Wait(1);
+        const auto& name = ui.FindBelow<UIBattleItemIcon>()->GetObject().FindDescendant("nameLabel")->Get<Label>();
+        const Rect bar = FreeRoom::PlaceOf(gauge.FindDescendant("m_gaugeProgress")->Get<RectWidget>());
+        EXPECT_NE(name.text.Get(), "");
+        EXPECT_FALSE(FreeRoom::Overlap(placeOf(name.GetObject(), name.PrintedSize()), bar)) << height;
+    }
+}
+
 // Of the last three, a head, a hand, and no more than the middle are seen.
 TEST_F(BattleMarks, WhoIsOutOfSightIsShownAtTheBorder) {
     struct {

@@ -122,7 +122,7 @@ TEST_F(KitchenTest, NoMoreGoesInThanTheDishTakes) {
     const auto rows = ui.FindAllBelow<UILevelUpMaterialInfoCell>();
     ASSERT_EQ(rows.size(), 2u);
     for (const int count : {1, 2, 2}) {
-        Press("UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");
+        Call("UILevelUpMaterialInfoCell.OnClickIncreaseSellCount");  // by no finger at last: its button is grey then
         EXPECT_EQ(model.CountOf(0, kMeat), static_cast<std::uint32_t>(count));
         EXPECT_EQ(rows[0]->CurrCount() + rows[1]->CurrCount(), count);
         EXPECT_EQ(std::min(rows[0]->LimitCount(), rows[1]->LimitCount()), 2 - count);

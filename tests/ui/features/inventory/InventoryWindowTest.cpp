@@ -1,3 +1,5 @@
+#include <set>
+
 #include "core/settings/Config.h"
 #include "engine/Button.h"
 #include "engine/Panel.h"
@@ -5,6 +7,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "engine/WidgetBounds.h"
+#include "field/scene/FieldManager.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/ItemCountData.h"
 #include "masterdata/TextOf.h"
@@ -16,6 +19,7 @@
 #include "protocol/inventory_struct.h"
 #include "protocol/serial_item_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/world/InWorld.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/features/inventory/UIAdvancedInventoryItemCell.h"
 #include "ui/features/inventory/UIAdvancedInventoryWindow.h"
@@ -27,10 +31,12 @@
 #include "ui/features/inventory/UISellManyWindow.h"
 #include "ui/features/synthesis/UIItemSynthesisWindow.h"
 #include "ui/widgets/Badges.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Zoz::BadgeManager;
+using Norwend::Zoz::FieldManager;
 using Norwend::Zoz::TextOf;
 using Category = InventoryTab::Category;
 using Type = InventoryTabType;
@@ -378,6 +384,31 @@ TEST_F(InventoryWindowTest, WhatCouldBeInstalledIsReachedWithoutScrolling) {
         Wait(0.1f);
     }
     EXPECT_TRUE(list.GetItemCell(kEasel));
+}
+
+TEST_F(InventoryWindowTest, OfEqualFacilitiesEachOneInStorageIsReached) {
+    auto& self = InWorld<Norwend::Zoz::SelfPlayerFieldData>();
+    FieldManager::SetInstance(std::make_shared<FieldManager>());
+    FieldManager::GetInstance()->Self = self;
+    inventory_struct facilities;
+    facilities.flag = 1u << enum_inventory_type::another;
+    for (std::uint32_t serial = 9001; serial <= 9003; ++serial) {
+        auto& armchair = facilities.another.items.emplace_back();
+        armchair.serial = serial;
+        armchair.itemcode = 22'000'000'063;
+    }
+    server.sender.A2C_update_inventory(facilities, {});
+    self.NorwendInfo.facilities.emplace_back().serial = 9001;
+    Norwend::Zoz::Config::GetGameConfig().IsShowInventoryAdvancedMode.SetValue(true);
+    const auto& tiles = dynamic_cast<UIAdvancedInventoryWindow&>(Show(Type::NorwendFacility, Category::Norwend));
+    const std::size_t count = ItemInventoryModel::Get().OtherItemInventoryInfoDic.size() - 1;
+    std::set<std::uint32_t> reached;
+    for (std::size_t i = 0; i < count; ++i) {
+        Press("UIAdvancedInventoryWindow.OnClickNextStored");
+        reached.insert(tiles.ActiveItem()->Serial);
+    }
+    EXPECT_EQ(reached.size(), count);
+    EXPECT_FALSE(reached.contains(9001));
 }
 
 TEST_F(InventoryWindowTest, WhatIsPickedToBeSoldStandsBelowTheTiles) {

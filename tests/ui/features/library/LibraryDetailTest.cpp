@@ -20,6 +20,7 @@
 #include "masterdata/MaterialItem.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
+#include "models/inventory/InventoryFilterModel.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "models/login/UserInfoModel.h"
 #include "models/mail/PresentModel.h"
@@ -319,9 +320,10 @@ TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
     }
 }
 
+// Some servers tell all from the first one on, others the next ones alone.
 TEST_F(LibraryDetailTest, MoreReviewsAreOfferedUntilNoNewOnesCome) {
     auto& window = OpenWindow<UICharacterLibraryUserReviewList>();
-    window.SetUp(kRowan);
+    server.receiver.C2A_request_dictionary_review.Add(this, &LibraryDetailTest::OnReviews);
     const auto isOfferedAfter = [&](const std::vector<std::uint32_t>& page) {
         std::vector<UIReviewColumn::Review> reviews;
         for (const std::uint32_t id : page)
@@ -329,13 +331,20 @@ TEST_F(LibraryDetailTest, MoreReviewsAreOfferedUntilNoNewOnesCome) {
         server.sender.A2C_response_dictionary_review(kRowan, reviews);
         return ui.FindDescendant("fetchMoreButton")->IsActive();
     };
+    const auto shown = [&] { return ui.FindAllBelow<UIReviewColumn>().size(); };
+    for (const std::vector<std::uint32_t>& next : {std::vector{1u, 2u, 3u}, std::vector{3u}}) {
+        window.SetUp(kRowan);
+        EXPECT_FALSE(isOfferedAfter({1, 2}));
+        EXPECT_EQ(askedReviews, 2u + 20);  // those that are there, and the next ones
+        EXPECT_TRUE(isOfferedAfter(next));
+        EXPECT_EQ(shown(), 2u);
+        Call("UICharacterLibraryUserReviewList.OnClickReadMore");
+        EXPECT_EQ(shown(), 3u);
+        EXPECT_FALSE(isOfferedAfter({1, 2, 3}));
+    }
+    window.SetUp(kRowan);
     EXPECT_FALSE(isOfferedAfter({}));
-    EXPECT_TRUE(isOfferedAfter({1, 2}));
-    server.receiver.C2A_request_dictionary_review.Add(this, &LibraryDetailTest::OnReviews);
-    Call("UICharacterLibraryUserReviewList.OnClickReadMore");
-    EXPECT_EQ(askedReviews, 2u + 20);  // those that are there, and the next ones
-    EXPECT_TRUE(isOfferedAfter({3}));
-    EXPECT_FALSE(isOfferedAfter({1, 2, 3}));
+    EXPECT_EQ(shown(), 0u);
 }
 
 TEST_F(LibraryDetailTest, WhatWasBegunAboutOneIsNotSaidOfAnother) {
@@ -365,22 +374,30 @@ struct ItemSourcesTest : ServerGame {
     ItemSourcesTest()
         : ServerGame(R"({
               "StackedItemTable": {"2000000001": {"id": 2000000001, "shopGuild": 1}, "2000000002": {"id": 2000000002},
-                                   "2000000003": {"id": 2000000003}, "2000000004": {"id": 2000000004}},
+                                   "2000000003": {"id": 2000000003}, "2000000004": {"id": 2000000004},
+                                   "2000000005": {"id": 2000000005}, "2000000006": {"id": 2000000006}},
               "ShopTabLineUpTable": {"7": {
-                  "1": {"shopCode": 7, "tabCategory": 1, "shoplineupCode": 71, "isLibraryToShop": true},
+                  "1": {"shopCode": 7, "tabCategory": 1, "shoplineupCode": 71, "isLibraryToShop": true,
+                        "filterType": 6},
                   "2": {"shopCode": 7, "tabCategory": 2, "shoplineupCode": 72}}},
               "ShopTabLineUpItemTable": {
                   "1": {"tabCode": 71, "shopItemCode": 1, "itemCode": 2000000003, "itemCount": 1, "sellLimit": 1},
                   "2": {"tabCode": 72, "shopItemCode": 2, "itemCode": 2000000003, "itemCount": 1},
-                  "3": {"tabCode": 71, "shopItemCode": 3, "itemCode": 2000000004, "requiredNorwendLevel": 30}},
+                  "3": {"tabCode": 71, "shopItemCode": 3, "itemCode": 2000000004, "requiredNorwendLevel": 30},
+                  "4": {"tabCode": 71, "shopItemCode": 4, "itemCode": 2000000004, "name": "Crate", "sellLimit": 1},
+                  "5": {"tabCode": 71, "shopItemCode": 5, "itemCode": 2000000005, "name": "Next Crate", "sellLimit": 1,
+                        "stepShopCode": 4, "hideIfSoldout": 1},
+                  "6": {"tabCode": 71, "shopItemCode": 6, "itemCode": 2000000006, "name": "Last Crate",
+                        "stepShopCode": 5},
+                  "7": {"tabCode": 71, "shopItemCode": 7, "itemCode": 2000000002, "isFlagShopItem": true}},
               "WarpPointTable": {"1": {"name": "Harbour"}, "3": {"name": "Ridge"}},
               "HabitatTable": [{"code": 2000000001, "warpPointCodeList": [1, 2, 3]},
                                {"code": 2000000002, "warpPointCodeList": [1, 1, 1, 1, 1, 1, 1, 1]}],
               "StringTable": {"DIC_SHOP_GUILD_SHOP_LABEL": "Guild shop",
-                              "DIC_SHOP_BUY_ITEM_LIMIT_LABEL": "Sold out"}})") {}
+                              "DIC_SHOP_BUY_ITEM_LIMIT_LABEL": "Sold out", "DIC_SHOP_STEP_BEFORE": "First {0}"}})") {}
 };
 
-// Nobody can travel to the second place.
+// Nobody can travel to the second place, and what is sold for a while is announced instead.
 TEST_F(ItemSourcesTest, ShopsComeAfterTheLastPlace) {
     auto& sources = Build<UIItemSources>(ui, "Sources");
     const auto placesOf = [&](std::uint64_t code) {
@@ -429,6 +446,32 @@ TEST_F(ItemSourcesTest, WhatIsSoldLaterIsSeenInTheShop) {
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow));
     EXPECT_FALSE(IsOpen(WindowIndex::PurchaseConfirmDialog1));
+}
+
+// The shop itself shows neither, nor what the player doesn't want to see there.
+TEST_F(ItemSourcesTest, WhyTheShopHidesSomethingIsTold) {
+    constexpr std::uint64_t kNextCrate = 2000000005, kLastCrate = 2000000006;
+    auto& sources = Build<UIItemSources>(ui, "Sources");
+    const auto buy = [&](std::uint64_t code, std::uint32_t crates, std::uint32_t nextCrates) {
+        sources.SetUp(*Tables().StackedItemTable.Find(code), false);
+        sources.GetObject().FindAllBelow<UIMaterialLibraryHabitatWarpPoint>()[0]->OnTapBuyItem({code, 7, 1, 0});
+        server.sender.A2C_response_open_shop(0, {{{1,
+                                                   {{.shopitemcode = 4, .buy_count = crates},
+                                                    {.shopitemcode = 5, .buy_count = nextCrates},
+                                                    {.shopitemcode = 6}}}}});
+    };
+    buy(kNextCrate, 1, 1);
+    EXPECT_EQ(Told(), "Sold out");
+    buy(kLastCrate, 1, 0);
+    EXPECT_EQ(Told(), "First Next Crate");
+    InventoryFilterModel::Get().PremiumShop.OtherFilter = 1;
+    buy(kNextCrate, 1, 0);
+    EXPECT_TRUE(HasShown(WindowIndex::PurchaseConfirmDialog1));
+    buy(kLastCrate, 0, 0);
+    EXPECT_EQ(CommonDialogManager::GetInstance()->dialog().m_mainTextLabel->text, std::string("First Crate"));
+    Wait(0.3f);
+    Press("CommonDialog.Ok");
+    EXPECT_TRUE(HasShown(WindowIndex::ShopWindow));
 }
 
 // Its other rarities are the same card.

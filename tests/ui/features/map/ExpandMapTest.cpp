@@ -317,6 +317,17 @@ TEST_F(ExpandMapTest, TheWholeGroundFillsTheView) {
     }
 }
 
+// On an upright phone, too.
+TEST_F(ExpandMapTest, TheFirstLookReachesFromTheRiverToTheLastHouse) {
+    constexpr float kMetres = 32;
+    Display::SetSize({540, 1170});
+    OpenMap(OpenMapType::Field);
+    const auto& map = *Shown<UIFieldMap>();
+    const float metre = map.Scale().x * map.Plane().pixels.width / map.Plane().ground.width;
+    EXPECT_GT(Shown<UIMapScrollView>()->GetPanel().ViewSize().x / 2 / metre, kMetres);
+    EXPECT_GT(map.Scale().x, UITextureMapBase::MinScale.x * 1.5f) << "signs would lie on each other";
+}
+
 // Whatever it was doing when it closed, it is whole the next time.
 TEST_F(ExpandMapTest, ClosedInAFadeItOpensAgain) {
     OpenMap(OpenMapType::Field);
@@ -442,6 +453,11 @@ TEST_F(ExpandMapTest, TheAutopilotGoesWhereItIsSent) {
     Press("UIExpandMap.OnClickBackToFieldButton");
     Wait(1);
     EXPECT_TRUE(HasButton("autopilotAbortButton"));
+    Press("MapAutopilot.OnClickOptionMenu");
+    Wait(1);
+    Press("UIOptionMenuWindow.OnClose");
+    Wait(1);
+    EXPECT_TRUE(HasButton("autopilotAbortButton"));  // he still chooses the place
     WindowManager::Close(WindowIndex::ExpandMap);
     Wait(0.5f);
     OpenMap(OpenMapType::Field);
@@ -667,9 +683,9 @@ TEST_F(ExpandMapTest, AnEliteDungeonIsPaidForEachTime) {
     const SceneObject& window = WindowManager::GetWindow(WindowIndex::JoinEliteDungeonWindow)->GetObject();
     const auto text = [&](const char* name) -> std::string { return window.FindDescendant(name)->Get<Label>().text; };
     EXPECT_EQ(text("requireManaLabel") + ", " + text("timeLabel"), "45, 30 min");
-    for (int i = 0; i < 3; ++i)
-        Press("UICountChooser.OnMore");
-    EXPECT_EQ(text("requireManaLabel") + ", " + text("timeLabel"), "90, 60 min");  // there is no mana for more
+    Press("UICountChooser.OnMore");
+    EXPECT_EQ(text("requireManaLabel") + ", " + text("timeLabel"), "90, 60 min");
+    EXPECT_FALSE(window.FindDescendant("moreButton")->Get<Button>().IsClickable());  // there is no mana for more
     auto& field = *window.FindBelow<InputField>();
     field.SetSelected(true);
     field.DeleteBack();

@@ -3,12 +3,17 @@
 #include "engine/Label.h"
 #include "engine/Sprite.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
+#include "field/blocks/MapFog.h"
 #include "masterdata/MapInfo.h"
 #include "masterdata/QuestData.h"
 #include "masterdata/lookups/Dungeons.h"
 #include "models/dungeon/InstanceDungeonModel.h"
+#include "models/quest/QuestInfo.h"
+#include "models/quest/QuestModel.h"
 #include "protocol/blockobject_struct.h"
 #include "protocol/enum_event_type.h"
+#include "protocol/quest_list_flag.h"
+#include "protocol/quest_order_struct.h"
 #include "tests/field/FieldGame.h"
 #include "ui/features/map/UIFieldMap.h"
 #include "world/objects/NpcFieldData.h"
@@ -118,6 +123,40 @@ TEST_F(FieldMapTest, AWallIsAsLongOnTheMapAsItIs) {
         ASSERT_NE(bar, sprites.end());
         EXPECT_NEAR((*bar)->Width(), 50 * scale, 1);
     }
+}
+
+TEST_F(FieldMapTest, OnALargerPictureFogAndCirclesCoverTheSameGround) {
+    constexpr std::uint32_t kQuest = 6;
+    const auto place = Shared<ActiveBlockEventLocation>::Make();
+    place->location.eventlocid = 7;
+    place->rectInfo.gameObj = scene.Root().AddChild("Place");
+    BlockManager::GetInstance()->ActiveEventLocationList.push_back(place);
+    NorwendData::QuestData quest = *Tables().QuestTable.Find(kQuest);
+    quest.areaCode = 101;
+    quest.blockid = 1;
+    quest.npcindexid = 0;
+    quest.locationid = 7;
+    quest.fieldSearchType = 1;
+    auto& quests = Norwend::Models::QuestModel::Get();
+    quests.InfoDict[kQuest] =
+        Shared<Norwend::Models::QuestInfo>::Make(quest_order_struct{kQuest, quest_list_flag::order}, quest);
+    quests.ActiveQuestCode = kQuest;
+    BlockManager::GetInstance()->Fog->SetupMapFog(1, 101, 1, 0, false);
+    const auto metresOf = [&](const char* layout, const std::string& sprite) {
+        auto& map = *LoadLayout(ui, "test", layout).Find<UIFieldMap>();
+        map.SetMap(1);
+        Frames(2);
+        const auto sprites = map.GetObject().FindAllBelow<Sprite>();
+        const auto one = std::ranges::find(sprites, sprite, [](auto* other) { return other->spriteName.Get(); });
+        const float pixels = one == sprites.end() ? 0 : static_cast<float>((*one)->Width());
+        return pixels * map.Plane().ground.width / map.Plane().pixels.width;
+    };
+    for (const char* sprite : {"circle", "fog"}) {
+        const float metres = metresOf("UIFieldMap size=400", sprite);
+        EXPECT_GT(metres, 0) << sprite;
+        EXPECT_NEAR(metresOf("UIFieldMap size=400 ground=660", sprite), metres, 1) << sprite;
+    }
+    quests.InfoDict.Clear();
 }
 
 // Where they stand too close together, only some are named until the map is larger.

@@ -23,6 +23,7 @@
 #include "ui/features/shop/UIShopItemCell.h"
 #include "ui/features/shop/UIShopTabs.h"
 #include "ui/features/shop/UIShopWindow.h"
+#include "ui/widgets/UICountChooser.h"
 #include "ui/windows/ScreenHold.h"
 
 using namespace Norwend::Models;
@@ -59,6 +60,7 @@ constexpr const char* kTables = R"({
         "7": {"tabCode": 4, "shopItemCode": 7, "itemCode": 2000000001, "name": "Crumb", "priceCode": 10000000000,
               "priceCount": 1, "sellLimit": 1, "hideIfSoldout": 1}},
     "StringTable": {"DIC_SHOP_BUY_ONE_ITEM_MESSAGE": "One {0}", "DIC_SHOP_PACKAGEBUY_SUCCESS": "All",
+                    "DIC_SHOP_PACKAGEBUY_PARTLY": "{0}, not {1}",
                     "DIC_SHOP_PACKAGEBUY_ERROR": "Not {0}", "DIC_SHOP_PACKAGEBUY_ERROR_FORMAT": "{0} x{1}"}})";
 
 class ShopWindowTest : public ServerGame {
@@ -297,4 +299,22 @@ TEST_F(ShopWindowTest, AsksForOneStepAfterTheOther) {
         WindowManager::Close(WindowIndex::PurchaseItemListWindow);
         Wait(0.5f);
     }
+}
+
+TEST_F(ShopWindowTest, WhatIsLeftAtNoneIsntToldAsBought) {
+    auto& shop = Open(30);
+    Press("UIShopWindow.OnClickStartPackagePurchaseMode");
+    for (const std::uint32_t code : {1, 2, 3}) {
+        Wait(0.1f);
+        Tap(shop.GetShopItemCell(code, false)->GetObject().FindBelow<Toggle>()->GetObject());
+    }
+    Press("UIShopWindow.OnClickConfirmPackagePurchase");
+    Wait(0.5f);
+    const auto counts = ui.FindAllBelow<UICountChooser>();
+    ASSERT_EQ(counts.size(), 3u);
+    Tap(counts[1]->GetObject().FindBelow<Button>()->GetObject());  // none of the first crate
+    Press("UIPurchaseItemListWindow.OnClickPuchaseButton");
+    Press("CommonDialog.Yes");
+    EXPECT_EQ(Told(), "Bread x1, not Crate\nNext crate");
+    EXPECT_EQ(bought, (Counts{{1, 1}}));
 }
