@@ -150,9 +150,10 @@ void UIEquipmentSynthesisWindow::ShowSpecialCurrency() {
                                      : "DIC_EQUIPMENT_SYNTHESIS_WINDOW_SPECIAL_CURRENCY_WARNING_FORMAT_2";
     specialCurrencyWarningMessage->text = FormatText(TextOf(format), item->name, chance);
     UIUtility::SetToggleValue(specialCurrencyToggle, isUsable && (isForced || specialCurrencyToggle->IsOn()), false);
+    UIUtility::SetActive(specialCurrencyToggle, isUsable);
 }
 
-// One that doesn't help, or is needed, can't be switched.
+// One that is needed can't be switched.
 void UIEquipmentSynthesisWindow::OnChangeUseSpecialCurrency() {
     ShowResults();
 }

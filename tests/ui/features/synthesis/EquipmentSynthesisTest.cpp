@@ -76,9 +76,11 @@ TEST_F(EquipmentSynthesisTest, ChancesHoldOnlyWithTheSeal) {
     ASSERT_EQ(cells.size(), 2u);
     const std::uint32_t better = cells[0]->Expected().Probability;
     EXPECT_GT(better, 30u);
+    EXPECT_TRUE(IsSeen("specialCurrencyToggle"));
     server.sender.A2C_update_inventory({}, {{kSeals[0], 0}, {kSeals[1], 0}});
     EXPECT_EQ(cells[0]->Expected().Probability, 30u);
     EXPECT_EQ(cells[1]->Expected().Probability, 70u);
+    EXPECT_FALSE(IsSeen("specialCurrencyToggle"));
 }
 
 TEST_F(EquipmentSynthesisTest, TheSealThatIsMissingIsNamed) {
