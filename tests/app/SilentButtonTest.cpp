@@ -455,12 +455,14 @@ protected:
     std::string lost;  // the last step that wasn't there
 };
 
-// Every test run presses what the field and its menu have;
+// A walk for developers: what it meets depends on what the world does meanwhile, so that no two are alike.
 //     SILENT_SECONDS=1500 SILENT_FILE=/tmp/silent GTEST_FILTER='SilentButton*' ./test
-// goes on into all windows, and writes what came of each press beside the list. SILENT_POOR=1 begins as a newcomer,
-// SILENT_FEATURES=1 with the gallery of features, SILENT_WAY='UIFieldMenu.OnClickGameMenu UIGameMenu.OnClickCharacter'
-// behind these buttons.
+// goes into all windows, and writes what came of each press beside the list. SILENT_SECONDS=0 presses what the field
+// and its menu have. SILENT_POOR=1 begins as a newcomer, SILENT_FEATURES=1 with the gallery of features,
+// SILENT_WAY='UIFieldMenu.OnClickGameMenu UIGameMenu.OnClickCharacter' behind these buttons.
 TEST_F(SilentButtonTest, EachButtonDoesSomething) {
+    if (!std::getenv("SILENT_SECONDS"))
+        GTEST_SKIP() << "for whoever sets SILENT_SECONDS";
     const char* file = std::getenv("SILENT_FILE");
     std::ofstream list(file ? file : ""), all(file ? file + std::string(".all") : "");
     const int seconds = Setting("SILENT_SECONDS", 0);

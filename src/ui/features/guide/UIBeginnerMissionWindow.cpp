@@ -50,8 +50,9 @@ void UIBeginnerMissionCell::OnClickCell() {
     }
     const auto first =
         QuestTableHelper::GetQuest(BeginnerMissionProgressModel::GetSortedBeginnerMissionList().front().questCode);
-    if (first && first->code != questCode_)  // else it is next, but nobody has given it to the player yet
-        CommonDialogManager::Open_Ok(FormatText("First comes \"{0}\".", QuestTexts::Name(*first)));
+    const bool isNext = !first || first->code == questCode_;  // but nobody has given it to the player yet
+    CommonDialogManager::Open_Ok(isNext ? "You'll hear of it soon. Go on with your story."
+                                        : FormatText("First comes \"{0}\".", QuestTexts::Name(*first)));
 }
 
 void UIBeginnerMissionWindow::Setup() {
