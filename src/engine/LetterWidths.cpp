@@ -23,6 +23,8 @@ static float WidthOf(char32_t character) {
         75, 72, 80, 80, 80, 80, 80, 61, 81, 69, 69, 69, 69, 67, 61, 60, 55, 55, 55, 55, 55, 55, 89, 52,
         56, 56, 56, 56, 32, 32, 31, 31, 56, 57, 57, 57, 57, 57, 57, 74, 58, 56, 56, 56, 56, 56, 58, 56,
     };
+    if (constexpr char32_t kDash = 0x2013; character == kDash)
+        return WidthOf(char32_t{'-'});
     constexpr float kCloser = 0.04f;
     const auto found = [&](const auto& table, char32_t first) {
         return static_cast<float>(table[character - first]) / 100 - kCloser;

@@ -99,6 +99,8 @@ TEST_F(WalkingTest, ATapOnTheFieldCountsAsSoonAsHeMayWalk) {
         eye.SetPosition(self + Vector3(0, 5, -8));
         eye.LookAt(self);
         Begin();
+        for (const bool isPressed : {true, false})  // he has turned the camera before
+            InputControl::GetInstance()->OnScreenPressed(nullptr, isPressed, Vector2(camera.WorldToScreenPoint(self)));
         field->Self->IsEnable = false;
         for (const bool isPressed : {true, false})
             InputControl::GetInstance()->OnScreenPressed(touched, isPressed,

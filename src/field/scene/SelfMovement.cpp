@@ -459,8 +459,10 @@ void SelfMovement::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 positi
         UISnsPhotoModeWindow::EnterPhotoMode();
         return;
     }
-    if (const auto camera = pressed && !ui ? CameraUtil::FindMainCameraObject() : nullptr)
-        aim_ = AimAt(camera->Get<Camera>(), position);
+    if (pressed) {
+        const auto camera = ui ? nullptr : CameraUtil::FindMainCameraObject();
+        aim_ = camera ? std::optional(AimAt(camera->Get<Camera>(), position)) : std::nullopt;
+    }
     KeepEarlyTap(ui, pressed, position);
     if (!HasStick())
         return;
@@ -475,6 +477,7 @@ void SelfMovement::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 positi
 }
 void SelfMovement::OnScreenDragged(SceneObject*, SceneObject*, Vector2, Vector2 position) {
     isPressedEarly_ = false;
+    aim_.reset();
     if (HasStick() && finger_ == Interface::pointer.finger)
         Steer(position);
 }

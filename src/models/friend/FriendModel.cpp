@@ -197,10 +197,8 @@ void FriendModel::OnAnswered(std::uint32_t result, const Requester& target, std:
 // A dialog would answer the question that is open. The field's banner waits until all pages are closed: over these he
 // reads it at once.
 static void TellOnTheWay(const std::string& text) {
-    constexpr int kOverPages = 5000;
-    const auto windows = WindowManager::GetInstance();
-    if (windows && WindowManager::IsFieldCovered())
-        UINotificationPopupMessage::CreatePopup(windows->GetObject(), text, kOverPages);
+    if (WindowManager::IsFieldCovered())
+        UINotificationPopupMessage::TellOverPages(text);
     else
         FieldNotificationModel::Get().Add(text);
 }

@@ -339,13 +339,16 @@ void UITeamFormation::RemoveAll() {
 
 // Nobody defends in two teams.
 void UITeamFormation::AutoReorganizeTeam() {
-    const auto members = [this] {
-        std::vector<std::vector<std::uint32_t>> all;
-        for (const auto& team : formation_ ? formation_->FormationTeams : BattleFormation::Teams())
-            all.push_back(team.GetCharacters());
+    const auto places = [this] {
+        std::vector<std::uint64_t> all;
+        for (const auto& team : formation_ ? formation_->FormationTeams : BattleFormation::Teams()) {
+            all.insert(all.end(), {team.FormationCode, team.LeaderSerial});
+            for (const auto& slot : team.FormationSlots)
+                all.insert(all.end(), {slot.Slot, slot.Serial});
+        }
         return all;
     };
-    const auto before = members();
+    const auto before = places();
     std::vector<std::uint32_t> elsewhere;
     for (const auto& team : formation_ ? formation_->FormationTeams : BattleFormation::Teams())
         if (static_cast<int>(team.FormationId) != selectedTeamIndex_ + 1)
@@ -391,7 +394,7 @@ void UITeamFormation::AutoReorganizeTeam() {
         default:
             return;
     }
-    if (members() == before)
+    if (places() == before)
         CommonDialogManager::Open_Ok(TextOf("DIC_TEAM_FORMATION_IS_BEST"));
     isChanged_ = true;
     ShowTeams(false);

@@ -51,8 +51,8 @@ void UIBeginnerMissionCell::OnClickCell() {
     const auto first =
         QuestTableHelper::GetQuest(BeginnerMissionProgressModel::GetSortedBeginnerMissionList().front().questCode);
     const bool isNext = !first || first->code == questCode_;  // but nobody has given it to the player yet
-    CommonDialogManager::Open_Ok(isNext ? "You'll hear of it soon. Go on with your story."
-                                        : FormatText("First comes \"{0}\".", QuestTexts::Name(*first)));
+    CommonDialogManager::Open_Ok(isNext ? TextOf("DIC_BEGINNER_MISSION_IS_NEXT")
+                                        : FormatText(TextOf("DIC_BEGINNER_MISSION_FIRST"), QuestTexts::Name(*first)));
 }
 
 void UIBeginnerMissionWindow::Setup() {

@@ -11,6 +11,7 @@
 #include "UIGuildSearch.h"
 #include "engine/ComponentType.h"
 #include "engine/FlagHold.h"
+#include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
@@ -24,6 +25,7 @@
 #include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UINotificationPopupMessage.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -139,10 +141,14 @@ void UIGuildWindow::SetTabRoot() {
     OnRequests();
 }
 void UIGuildWindow::OnGuildChanged() {
-    if (isJoin == GuildModel::Get().IsBelongingGuild())
+    const auto& model = GuildModel::Get();
+    if (isJoin == model.IsBelongingGuild())
         return;
     SetTabRoot();
     ToggleToInfo();
+    if (isJoin && model.OwnedGuildRequestInfoDict.Contains(model.GuildInfo->GuildId))  // he has gone on meanwhile
+        UINotificationPopupMessage::TellOverPages(
+            FormatText(TextOf("DIC_GUILD_APPLICATION_ACCEPTED"), model.GuildInfo->GuildName));
 }
 void UIGuildWindow::OnRequests() {
     guildMaintenanceBadgeController->SetNumber(static_cast<int>(GuildModel::GetNewGuildRequestNum()));

@@ -85,8 +85,13 @@ TEST_F(GuildWindowsTest, TheGuildsTabsAreThoseOfItsMembers) {
     EXPECT_FALSE(IsSeen("tabs3"));
     Press("UIGuildWindow.tabs6");
     EXPECT_TRUE(IsSeen("UIGuildMaintenance"));
+    guild_request_information_struct request;
+    request.guild_id = kGuild;
+    request.accept_type = enum_guild_accept_type::apply;
+    server.sender.A2C_get_guild_request_data({request});
     Belong({Someone(kOther, Rank::master), Someone(kSelf, Rank::rank1)});  // somebody has let him in
     Wait(0.2f);
+    EXPECT_TRUE(IsTextSeen(ui, FormatText(TextOf("DIC_GUILD_APPLICATION_ACCEPTED"), "")));
     EXPECT_TRUE(IsSeen("UIGuildInfo"));
     EXPECT_TRUE(IsSeen("tabs3"));
     EXPECT_TRUE(IsSeen("enigmaInsessionRoot"));
