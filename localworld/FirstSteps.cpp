@@ -67,8 +67,18 @@ std::vector<std::uint64_t> FirstSteps::NewPages(const Belongings& owned) {
     return pages;
 }
 
+using Effect = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
+
+bool FirstSteps::HasFurnished(const Belongings& owned) {
+    const auto has = [&](std::int32_t kind) {
+        return std::ranges::any_of(owned.inventory.another.items, [&](const auto& item) {
+            const auto row = WorldTables().NorwendFacilityTable.Find(item.itemcode);
+            return row && static_cast<std::int32_t>(row->effectType) == kind;
+        });
+    };
+    return has(Effect::crystal_digging_expansion) && has(Effect::world_map);
+}
 void FirstSteps::LeaveToBuy(Belongings& owned, bool isAll) {
-    using Effect = Norwend::Network::mission_protocol::enum_norwendfacility_effect_type;
     constexpr std::int32_t kKinds[] = {Effect::crystal_digging_expansion, Effect::world_map, Effect::pull_lottery};
     std::erase_if(owned.inventory.another.items, [&](const auto& item) {
         const auto row = WorldTables().NorwendFacilityTable.Find(item.itemcode);

@@ -60,6 +60,7 @@ std::vector<std::uint64_t> NewPages(const Belongings& owned);  // still hidden, 
 FlagsOfCategory Flags(bool knowsAll);
 // What lessons sell: the crystal digging, or all such facilities. Without the others nobody travels or draws lots.
 void LeaveToBuy(Belongings& owned, bool isAll);
+bool HasFurnished(const Belongings& owned);  // he owns what the lesson in the wagon sells
 bool HasEnded(std::int64_t state, std::uint32_t step);
 std::uint32_t Next(std::int64_t state);  // kEnd: he has learnt all, or has to fight first
 bool IsFirstBattle(std::int64_t state);

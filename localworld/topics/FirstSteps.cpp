@@ -89,6 +89,8 @@ private:
             Open(player, [](const auto&) { return true; });
         After(0, [this, id = player.id] {
             Player& player = players.Find(id);
+            if (NextOf(player) == FirstSteps::kWagon && FirstSteps::HasFurnished(player.belongings))
+                FindOut(player, FirstSteps::kWagon);
             const std::uint32_t next = NextOf(player);
             if (next <= FirstSteps::kMenu || next == FirstSteps::kEnd)
                 GoOn(player);

@@ -54,6 +54,7 @@ TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLessonOnceHeHasPlayedFor
     constexpr std::uint32_t kYes = 2, kLater = 3;
     LocalWorld::Player& player = EnterField();
     player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, kUpToTheMenu);
+    world.Tell("tutorial unfurnished");
     auto& sender = *network->GetSender();
     sender.C2A_end_area_initialize(0);
     HearOut();
@@ -87,6 +88,15 @@ TEST_F(FirstStepsTopicTest, WhoSaysLaterIsAskedOfTheNextLessonOnceHeHasPlayedFor
     world.Tell("tutorial rested");
     sender.C2A_end_area_initialize(0);
     EXPECT_TRUE(Hears("asked 100106")) << heard;
+}
+
+TEST_F(FirstStepsTopicTest, WhoeverHasFurnishedHisWagonIsntAskedWhatItLacks) {
+    network->GetReceiver().A2C_play_drama.Add(this, &FirstStepsTopicTest::OnDrama);
+    constexpr std::int64_t kUpToTheMenu = (std::int64_t{2} << FirstSteps::kMenu) - 1;
+    EnterField().SetFlag(FirstSteps::kTutorials, FirstSteps::kState, kUpToTheMenu);
+    world.Tell("tutorial rested");
+    network->GetSender()->C2A_end_area_initialize(0);
+    EXPECT_TRUE(Hears("asked 100107")) << heard;
 }
 
 TEST_F(FirstStepsTopicTest, WhoeverLeftBeforeHisFirstFightIsLedToTheMonsterAgain) {
@@ -256,6 +266,7 @@ TEST_F(FirstStepsTopicTest, AllGiftsOfADayReachWhoeverStillLearns) {
     clock.Set(WallClock::UtcNow().Date().AddDays(1).AddSeconds(kNoon));  // no other day begins meanwhile
     LocalWorld::Player& player = EnterField();
     player.SetFlag(FirstSteps::kTutorials, FirstSteps::kState, kUpToTheMenu);
+    world.Tell("tutorial unfurnished");
     world.Tell("event tomorrow");
     const auto seenAgain = [&] {
         Ask([](SenderClient& sender) { sender.C2A_request_view_event_bonus(0); });

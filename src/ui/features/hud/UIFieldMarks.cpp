@@ -83,21 +83,29 @@ void UIFieldMarks::OnBattlePower() {
 
 // ---- Names, the field's menu and each other
 
-void UIFieldMarks::OnFrame() {
-    constexpr double kPause = 0.25;  // the look takes too long for each frame
-    const double now = Time::UnscaledNow();
-    if (now < nextLook_)
-        return;
-    nextLook_ = now + kPause;
-    const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu);
-    auto covered = menu && menu->IsOpen() ? FreeRoom::CoveredBy(menu->GetObject()) : std::vector<Rect>();
-    if (goal_->IsShown()) {
-        covered = FreeRoom::CoveredForTheWorld();  // also by the words of a lesson
+// They run along it while the camera turns.
+void UIFieldMarks::GiveWayAtBorder(std::vector<Rect>& covered) {
+    if (goal_->IsShown())
         goal_->GiveWay(covered);
-    }
     for (const auto& indicator : indicators_.all)
         if (indicator && indicator->IsShown())
             indicator->GiveWay(covered);
+}
+void UIFieldMarks::OnFrame() {
+    constexpr double kPause = 0.25;  // the look takes too long for each frame
+    const double now = Time::UnscaledNow();
+    const bool looks = now >= nextLook_;
+    if (looks) {
+        nextLook_ = now + kPause;
+        const auto menu = WindowManager::GetWindow(WindowIndex::FieldMenu);
+        buttons_ = goal_->IsShown()         ? FreeRoom::CoveredForTheWorld()  // also by the words of a lesson
+                   : menu && menu->IsOpen() ? FreeRoom::CoveredBy(menu->GetObject())
+                                            : std::vector<Rect>();
+    }
+    auto covered = buttons_;
+    GiveWayAtBorder(covered);
+    if (!looks)
+        return;
     for (const auto& plate : raids_.all)
         if (const auto place = plate ? plate->Covered() : std::nullopt)
             covered.push_back(*place);
@@ -117,6 +125,7 @@ void UIFieldMarks::OnFrame() {
     add(norwends_);  // the player's own is nearer than whomever he looks for
     for (UIFieldPlate* name : names) {
         name->GiveWay(covered);
+        name->HideSignsBehind(buttons_);
         if (const auto place = name->PlaceOfName())
             covered.push_back(*place);
     }

@@ -27,10 +27,12 @@ private:
     void OnWake() override { SetInstance(this); }
     void OnRemoved() override { RemoveInstance(); }
     void OnFrame() override;
+    void GiveWayAtBorder(std::vector<Rect>& covered);
     MarkPool<UIFieldCharacterInfo> characters_{"character"};
     MarkPool<UIFieldRaidCharacterInfo> raids_{"raid"};
     MarkPool<UIFieldNorwendInfo> norwends_{"norwend"};
     MarkPool<UIFieldCharacterIndicator> indicators_{"indicator"};
     Bound<UIFieldCharacterIndicator> goal_{"goal"};
-    double nextLook_ = 0;  // at what lies over the names
+    std::vector<Rect> buttons_;  // and what else lies over the marks
+    double nextLook_ = 0;        // at these
 };

@@ -115,6 +115,18 @@ void UIFieldPlate::GiveWay(const std::vector<Rect>& covered) {
     caption->SetActive(isFree && !isBeside_);
 }
 
+void UIFieldPlate::HideSignsBehind(const std::vector<Rect>& buttons) {
+    if (!signs)
+        return;
+    const auto isBehind = [&](const RectWidget* part) {
+        const Rect place = FreeRoom::PlaceOf(*part);
+        return std::ranges::any_of(buttons, [&](const Rect& one) { return FreeRoom::Overlap(one, place); });
+    };
+    signs->SetActive(std::ranges::none_of(signs->Children(), [&](const SceneObject* sign) {
+        return std::ranges::any_of(sign->FindAllBelow<Widget>(), isBehind);
+    }));
+}
+
 void UIFieldPlate::MoveAside(Vector2 way) {
     aside_ = way;
     GetObject().SetLocalPosition(Vector3(PlaceBeside(way)));

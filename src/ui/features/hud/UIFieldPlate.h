@@ -20,7 +20,8 @@ public:
     // His name and what belongs to it, to what is read there already: half of it would be read beside that. There may
     // be room close by.
     void GiveWay(const std::vector<Rect>& covered);
-    std::optional<Rect> PlaceOfName() const;  // while it is seen
+    void HideSignsBehind(const std::vector<Rect>& buttons);  // part of one would be seen beside them
+    std::optional<Rect> PlaceOfName() const;                 // while it is seen
     Object* Owner() const { return m_target.Get(); }
     bool IsReadBefore(const UIFieldPlate& other) const;  // where there is room for one name only
 
@@ -35,7 +36,8 @@ protected:
 
     Bound<SceneObject> ActionRootObject{"ActionRootObject"};
     Bound<Label> nameLabel{"nameLabel"};
-    Bound<SceneObject> caption{"caption"};  // his name, with what stands beside and below it
+    Bound<SceneObject> caption{"caption"};      // his name, with what stands beside and below it
+    Bound<SceneObject> signs{"signs", Absent};  // above it
     Setting<float> visibleDistance{"visibleDistance", 30};
 
 private:

@@ -53,18 +53,29 @@ void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
         constexpr int delayFrame = 20;
         characters.ShowCharacterOutfitViewFromOutside(character, code, delayFrame);
     };
-    Callback<> toOutfits, toShop;
+    Callback<> toOutfits, toShop, pastShop;
+    const auto shop = WindowManager::GetWindow<UIShopWindow>();
+    if (shop && shop->IsOpen())
+        pastShop = shop->WayOut();
     // Where he has come to the shop from.
-    if (const auto characters = WindowManager::GetWindow<CharacterWindow>(); characters && characters->IsOpen())
+    if (const auto characters = WindowManager::GetWindow<CharacterWindow>(); characters && characters->IsOpen()) {
         toOutfits = characters->TakeWayBack(show);
-    if (const auto shop = WindowManager::GetWindow<UIShopWindow>(); shop && shop->IsOpen())
+        pastShop = {characters.Get(), [characters, onClose = characters->ActionOnClose] {
+                        characters->ActionOnClose = onClose;
+                        characters->OnClickClose();
+                    }};
+    }
+    if (shop && shop->IsOpen())
         toShop = shop->TakeWayBack(toOutfits);
     window.Close();
     WindowManager::Close(WindowIndex::ShopWindow);
     WindowManager::CloseHistoryIncludeWindows();  // whatever has led to the shop would hide the characters
     InventoryFilterModel::Get().ResetCharacterFilter();
-    // Once he has seen it he is asked again, unless he has bought it meanwhile.
-    const Callback<> comeBack(&window, [&window, toShop, code = item.itemCode] {
+    // Once he has seen it he is asked again, unless he has bought it meanwhile. Whoever has gone to the shop by himself
+    // since then isn't led there once more.
+    const Callback<> comeBack(&window, [=, &window, visits = shop ? shop->Visits() : 0, code = item.itemCode] {
+        if (shop && shop->Visits() != visits)
+            return pastShop();
         toShop();
         if (!ShopPurchase::CountOwned(code))
             WindowManager::Open(*window.ThisWindowIndex);

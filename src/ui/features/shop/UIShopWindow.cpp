@@ -107,6 +107,7 @@ void UIShopWindow::OnHidden() {
 }
 
 void UIShopWindow::Open() {
+    ++visits_;
     PlaySE(Sound::SEID::WindowOpen);
     WindowBase::Open();
 }

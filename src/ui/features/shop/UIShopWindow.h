@@ -31,6 +31,8 @@ public:
     // the shop leads now.
     Callback<> TakeWayBack(const Callback<>& from);
     void LeadBackBy(const Callback<>& way) { onCloseButton_ = way; }
+    const Callback<>& WayOut() const { return onCloseButton_; }
+    int Visits() const { return visits_; }  // how often it has opened
 
     void Open() override;
     void Close() override;
@@ -112,6 +114,7 @@ private:
     std::optional<std::uint64_t> recommendedItemCode_, buyAtOnce_;
     std::string whyAtOnce_;
     Callback<> onCloseButton_;
+    int visits_ = 0;
     bool isSkipShowGameMenu_ = false;
     bool isKnown_ = false;    // the shop has told what it offers
     bool isOpening_ = false;  // it has been asked

@@ -195,6 +195,27 @@ TEST_F(OutfitsTest, WhoeverTriesOnInTheShopStillComesBackFromHisOutfits) {
     EXPECT_TRUE(isBack && !IsOpen(WindowIndex::GameMenu));
 }
 
+TEST_F(OutfitsTest, WhoeverGoesFromThereToTheShopByHimselfIsntLedToItAgain) {
+    for (const bool isAwaited : {true, false}) {
+        OpenOutfits();
+        const auto outfits = WindowManager::GetWindow<CharacterWindow>();
+        bool isBack = false;
+        if (isAwaited)
+            outfits->ActionOnClose = WayBack::To({outfits.Get(), [&] { isBack = true; }});
+        TryOnInShop();
+        Press("UIPremiumCostumeCell.OnClickPurchaseButton");
+        Press("CommonDialog.Ok");
+        Wait(0.8f);
+        Press("UIShopWindow.OnClickClose");
+        Wait(0.8f);
+        Press("CharacterWindow.OnClickClose");
+        Wait(0.8f);
+        EXPECT_FALSE(IsOpen(WindowIndex::ShopWindow) || IsOpen(WindowIndex::CharacterWindow));
+        EXPECT_EQ(isBack, isAwaited);
+        EXPECT_EQ(IsOpen(WindowIndex::GameMenu), !isAwaited);
+    }
+}
+
 TEST_F(OutfitsTest, TheModelTakesOffWhatWasOnlyTriedOn) {
     const auto dressed = [this] { return ui.FindBelow<UIAvatarComponent>()->BuildedAvatarModel->PersonData; };
     OpenOutfits();

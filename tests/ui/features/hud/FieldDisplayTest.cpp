@@ -324,6 +324,32 @@ TEST_F(FieldDisplayTest, OnlyANameGivesWayToWhatTheFieldsMenuShows) {
     }
 }
 
+TEST_F(FieldDisplayTest, NoSignIsSeenBesideTheButtonThatHidesHalfOfIt) {
+    scene.Root().Require<Norwend::Zoz::ResourceStore>();
+    ui.AddChild("Marks").Add<Active3DUIRoot>();
+    server.sender.A2C_block_pop_object({records.monsters[0]});
+    Step(1);
+    const Vector3 there = Find(records.monsters[0].baseinformatin.objectid)->GetObject().Position();
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.Add<Camera>();
+    eye.SetPosition(there + Vector3(0, 3, -12));
+    eye.LookAt(there);
+    OpenWindow(WindowIndex::FieldMenu);
+    auto& sign = *scene.FindAll<UIFieldCharacterInfo>().at(0)->GetObject().FindDescendant("fishBalloon");
+    sign.SetActive(true);
+    Step(0.5f);
+    EXPECT_TRUE(sign.IsActiveInHierarchy());
+    auto& button =
+        WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Beside").AddChild("Over").Add<Sprite>();
+    button.SetSize(60, 16);
+    button.GetObject().SetPosition(sign.Position() + Vector3(34, 0, 0));
+    Step(0.5f);
+    EXPECT_FALSE(sign.IsActiveInHierarchy());
+    button.GetObject().SetPosition(sign.Position() + Vector3(90, 0, 0));
+    Step(0.5f);
+    EXPECT_TRUE(sign.IsActiveInHierarchy());
+}
+
 TEST_F(FieldDisplayTest, ANameIsFaintWhileAHouseHidesWhoHasIt) {
     scene.Root().Require<Norwend::Zoz::ResourceStore>();
     ui.AddChild("Marks").Add<Active3DUIRoot>();
@@ -420,12 +446,23 @@ TEST_F(FieldDisplayTest, WhoIsOutOfSightHasHisSignBesideNotices) {
             ui.FindBelow<UIFieldCharacterIndicator>()->GetObject().FindDescendant("Tip")->Get<Sprite>());
     };
     const Rect alone = signAfterAWhile();
-    auto& notice = WindowManager::GetWindow(WindowIndex::FieldMenu)->GetObject().AddChild("Notice").Add<Sprite>();
+    auto& notice = WindowManager::GetWindow(WindowIndex::FieldMenu)
+                       ->GetObject()
+                       .AddChild("Beside")
+                       .AddChild("Notice")
+                       .Add<Sprite>();
     notice.SetSize(300, 200);
     notice.GetObject().SetPosition({alone.x, alone.y, 0});
     const Rect beside = signAfterAWhile();
     EXPECT_FALSE(FreeRoom::Overlap(beside, FreeRoom::PlaceOf(notice)));
     EXPECT_NEAR(beside.x, alone.x, 20);  // still at its border
+
+    for (there.y = -4; there.y < 4; there.y += 0.2f) {  // the camera turns
+        Find(id)->GetObject().SetPosition(self + there);
+        Step();
+        const auto& tip = ui.FindBelow<UIFieldCharacterIndicator>()->GetObject().FindDescendant("Tip")->Get<Sprite>();
+        EXPECT_FALSE(FreeRoom::Overlap(FreeRoom::PlaceOf(tip), FreeRoom::PlaceOf(notice))) << there.y;
+    }
 
     there = {1, 11, 0};  // above the middle: the way around leads to the other half
     notice.SetSize(700, 1000);

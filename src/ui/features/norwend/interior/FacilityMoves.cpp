@@ -15,10 +15,12 @@
 #include "core/constants/ClAction.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
+#include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "masterdata/NorwendFacilityData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Norwend.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "models/inventory/ItemInventoryInfo.h"
 #include "models/login/UserFlagModel.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -120,6 +122,17 @@ void FacilityMoves::OnMoveMenuDecision() {
                                                     static_cast<std::uint8_t>(facility->BlockX),
                                                     static_cast<std::uint8_t>(facility->BlockY), facility->Rot());
 }
+static std::string KeptText(const FacilityObjectData& facility) {
+    return FormatText(TextOf("DIC_NORWEND_FACILITY_KEPT"), OrEmpty(facility.MasterData).name);
+}
+void FacilityMoves::TellWhatIsKept() const {
+    const auto facility = Editor().SelectedFacilityObject();
+    if (!facility || !isMoving_ || awaited_ || !facility->IsTempSet)
+        return;
+    auto& news = FieldNotificationModel::Get();
+    news.RemoveNotificationByText(KeptText(*facility));
+    news.Add(KeptText(*facility));
+}
 // It stays where he has put it until the server tells the whole floor.
 void FacilityMoves::OnUpdateNorwendFacilitySet(bool isDone) {
     auto& floors = *Editor().floors;
@@ -130,6 +143,7 @@ void FacilityMoves::OnUpdateNorwendFacilitySet(bool isDone) {
     floors.Grid.Install(facility->BlockX, facility->BlockY, facility->Side(), facility->SerialCode);
     floors.ObjectInstallList.emplace_back(*facility);
     CloseMoveMenu();
+    FieldNotificationModel::Get().RemoveNotificationByText(KeptText(*facility));
     if (std::exchange(bought_, 0) == facility->SerialCode && isDone && facility->MasterData)
         UINorwendFacilityFirstInstalledWindow::Show(*facility->MasterData);
 }

@@ -123,6 +123,7 @@ void UINorwendFacilityEdit::StartTutorial() const {
 }
 
 void UINorwendFacilityEdit::Close() {
+    moves->TellWhatIsKept();
     Select(nullptr);
     WindowBase::Close();
 }

@@ -11,6 +11,7 @@
 #include "masterdata/Rows.h"
 #include "masterdata/TextOf.h"
 #include "models/character/CharacterInventoryInfo.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "models/inventory/InventoryRequests.h"
 #include "models/inventory/OtherItemInventoryInfo.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
@@ -216,6 +217,26 @@ TEST_F(FacilityEditTest, ANewFacilityTakesTheLastPlace) {
     Press("FacilityMoves.OnMoveMenuDecision");
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_EQ(sent[0].serial, 3u);
+}
+
+TEST_F(FacilityEditTest, WhoeverLeavesWithANewFacilityInHisHandReadsWhereItIs) {
+    Own(3, kWorkbench);
+    const auto take = [this] {
+        Look();
+        editor->OnSelectedItemFromOutSide(*ItemInventoryModel::Get().OtherItemInventoryInfoDic.Get(3), false);
+        Step(0.5f);
+    };
+    const auto& news = FieldNotificationModel::Get();
+    take();
+    editor->Close();
+    ASSERT_TRUE(news.First());
+    EXPECT_TRUE(news.First()->starts_with(Tables().NorwendFacilityTable.Find(kWorkbench)->name.Str()));
+    take();  // before he has read it
+    Press("FacilityMoves.OnMoveMenuDecision");
+    server.sender.A2C_response_set_norwend_facility(0, sent);
+    Step(0.5f);
+    editor->Close();
+    EXPECT_FALSE(news.First());
 }
 
 TEST_F(FacilityEditTest, ANameOpensWhatItNames) {
