@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <tuple>
 
 #include "Days.h"
 #include "ExplorerRanks.h"
@@ -82,6 +83,8 @@ void Guilds::Enter(Guild& guild, std::uint32_t account, std::uint32_t rank) {
     member.guild_id = guild.Id();
     member.authlevel = rank;
     member.establish_at = NowInSeconds();
+    if (const auto stamp = stamps_.find(account); stamp != stamps_.end())
+        std::tie(member.daily_timestamp, member.daily_continue) = stamp->second;
     season_.members.erase(account);
     if (rank == Rank::master)
         guild.head.master_id = account;
@@ -89,6 +92,8 @@ void Guilds::Enter(Guild& guild, std::uint32_t account, std::uint32_t rank) {
         std::erase_if(any.requests, [=](const auto& request) { return request.accept_account_id == account; });
 }
 void Guilds::Leave(Guild& guild, std::uint32_t account) {
+    if (const auto* member = guild.Find(account))
+        stamps_[account] = {member->daily_timestamp, member->daily_continue};
     std::erase_if(guild.members, [=](const auto& member) { return member.account_id == account; });
 }
 

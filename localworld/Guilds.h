@@ -92,6 +92,7 @@ private:
     Season season_;
     bool isLoaded_ = false;
     std::map<std::uint32_t, Guild> guilds_;
+    std::map<std::uint32_t, std::pair<std::uint64_t, std::uint32_t>> stamps_;  // of those who have left one
     std::uint32_t founded_ = 0;
     std::string kept_;
 };

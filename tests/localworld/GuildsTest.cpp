@@ -160,6 +160,12 @@ TEST_F(GuildsTest, AllMembersHearWhatAStampHasBroughtTheirGuild) {
     Found();
     guest->Asks().C2A_guild_request_daily_stamp(0);
     EXPECT_TRUE(Until([&] { return master->experience && guest->experience == master->experience; }));
+
+    auto& guild = *players.guilds.Of(guest->id);
+    const auto stamp = guild.Find(guest->id)->daily_timestamp;
+    players.guilds.Leave(guild, guest->id);
+    players.guilds.Enter(guild, guest->id, Rank::rank1);
+    EXPECT_EQ(guild.Find(guest->id)->daily_timestamp, stamp);  // there is one a day, whoever comes back
 }
 
 TEST_F(GuildsTest, WhatSomebodyAsksForComesOutOfTheGiversBag) {

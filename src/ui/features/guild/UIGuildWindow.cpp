@@ -146,9 +146,11 @@ void UIGuildWindow::OnGuildChanged() {
         return;
     SetTabRoot();
     ToggleToInfo();
-    if (isJoin && model.OwnedGuildRequestInfoDict.Contains(model.GuildInfo->GuildId))  // he has gone on meanwhile
-        UINotificationPopupMessage::TellOverPages(
-            FormatText(TextOf("DIC_GUILD_APPLICATION_ACCEPTED"), model.GuildInfo->GuildName));
+    if (!isJoin || !model.OwnedGuildRequestInfoDict.Contains(model.GuildInfo->GuildId))
+        return;
+    CommonDialogManager::ForceClose();  // he may be about to join another one
+    UINotificationPopupMessage::TellOverPages(
+        FormatText(TextOf("DIC_GUILD_APPLICATION_ACCEPTED"), model.GuildInfo->GuildName));
 }
 void UIGuildWindow::OnRequests() {
     guildMaintenanceBadgeController->SetNumber(static_cast<int>(GuildModel::GetNewGuildRequestNum()));

@@ -211,9 +211,10 @@ void UIPresentBoxWindow::RefleshList() {
     messageLabel->text = isLog ? TextOf("DIC_PRESENT_BOX_WARN_2") : isEmpty ? "" : TextOf("DIC_PRESENT_BOX_WARN_1");
     countLabel->text = FormatText(TextOf("DIC_PRESENT_BOX_COUNT_FORMAT"), currentPresentList.size());
     UIUtility::SetActive(receiveAllButton, !isLog && !isEmpty);
-    noPresentLabel->text = hasAny  ? UIFilterButton::kNothingLeft
-                           : isLog ? "You haven't claimed any lately."
-                                   : "There are no presents for you right now.";
+    noPresentLabel->text = hasAny                  ? UIFilterButton::kNothingLeft
+                           : isLog                 ? "You haven't claimed any lately."
+                           : mode == ListMode::ALL ? "There are no presents for you right now."
+                                                   : "There are none of this kind right now.";
     UIUtility::SetActive(noPresentLabel, isEmpty);
     rows_.Show(
         *presentTable, itemCellBase, currentPresentList,

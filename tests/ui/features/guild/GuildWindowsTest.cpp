@@ -1,4 +1,5 @@
 #include "core/constants/UserFlagKey.h"
+#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Items.h"
 #include "models/guild/GuildModel.h"
