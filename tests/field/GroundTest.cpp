@@ -363,8 +363,8 @@ TEST_F(GroundTest, WhoeverHasSlidSomewhereGetsOutAgain) {
     }
 }
 
-// Where a finger meets the ground at a wall, barrels and the corners of a house are on its other side. Behind the stall
-// the way turns close to its post.
+// Where a finger meets the ground at a wall, barrels, a sign and the corners of a house are on its other side. Behind
+// the stall the way turns close to its post.
 TEST_F(GroundTest, NothingInTheVillageStopsWhoeverGoesWhereHeHasTapped) {
     constexpr std::uint32_t kVillage = 1;
     const auto& map = DatabaseAsset::GetInstance().GetMapInfo(kVillage);
@@ -374,7 +374,8 @@ TEST_F(GroundTest, NothingInTheVillageStopsWhoeverGoesWhereHeHasTapped) {
     Run(ways.Read(map.wayPointPath.Str()));
     const auto on = [](float x, float z) { return Places::Below({x, 1, z}, 2)->point; };
     for (const Vector3 start : {on(0, -3), on(7, 0), on(-2, 13)})
-        for (const Vector3 goal : {Vector3(1.67f, 0, 9.7f), on(2, 9.2f), on(-2.2f, -13.2f)})
+        for (const Vector3 goal :
+             {Vector3(1.67f, 0, 9.7f), on(2, 9.2f), on(-2.2f, -13.2f), on(-10.6f, 2.2f), on(-9.9f, 2.9f)})
             ExpectWay(ways, walker, start, goal, 0.8f);
     for (const Vector3 goal : {on(6.9f, 13.4f), on(7.6f, 14.1f), on(8.3f, 14.8f)})
         ExpectWay(ways, walker, on(0, -3), goal, 0.3f);

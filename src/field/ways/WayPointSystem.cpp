@@ -211,8 +211,8 @@ static bool IsUnblocked(Vector3 start, Vector3 goal) {
     if (!IsLevel(start, goal) && length > kFewSteps)
         return false;
     const Body body = PlayersBody();
-    const Ray ray{start + Vector3(0, body.height * 0.5f, 0), DirectionTo(start, goal)};
-    const Vector3 half(body.radius, body.height * 0.25f, 0.1f);
+    const Ray ray{start + Vector3(0, body.height * 0.6f, 0), DirectionTo(start, goal)};
+    const Vector3 half(body.radius, body.height * 0.35f, 0.1f);
     const int layers = LayerUtility::MapCollision | LayerUtility::Ray.Mask();
     return !Physics::Raycast(ray, length, layers) &&
            !Physics::BoxCast(ray, half, Quaternion::Look((goal - start).Flat()), length, layers);
