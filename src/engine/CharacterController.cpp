@@ -32,7 +32,8 @@ public:
         }
     }
 
-    // As far as there is room; what stopped it, if anything did.
+    // As far as there is room; what stopped it, if anything did. Along something round the gap wears off, and what the
+    // capsule touches would hold it wherever it goes.
     std::optional<RaycastHit> Advance(Vector3 way) {
         const float length = way.Length();
         if (length < 1e-6f)
@@ -40,6 +41,8 @@ public:
         const auto hits = world_.Sweep(form, way, length + kGap, filter_, true);
         const float room = hits.empty() ? length : std::clamp(hits[0].distance - kGap, 0.0f, length);
         form.position += way * (room / length);
+        if (!hits.empty() && hits[0].distance < kGap / 10)
+            form.position += hits[0].normal * kGap;
         return hits.empty() ? std::nullopt : std::optional(hits[0]);
     }
 

@@ -261,6 +261,24 @@ TEST_F(WalkTest, SlidesAlongWallsAndClimbsSteps) {
     EXPECT_NEAR(Position().y, 0, 0.03f);
 }
 
+// Some of these ways end at it with next to no gap.
+TEST_F(WalkTest, NothingRoundHoldsWhoeverSlidesAlongIt) {
+    constexpr int kWays = 400;
+    auto& trunk = Put<CapsuleCollider>("Trunk", {9.8f, 1.8f, 20.6f});
+    trunk.radius = 0.43f;
+    trunk.height = 3.7f;
+    walker->radius = 0.4f;
+    walker->height = 1.7f;
+    walker->stepOffset = 0.4f;
+    const Vector3 goal{7.5f, 0, 20};
+    for (int i = 0; i < kWays; ++i) {
+        walker->GetObject().SetPosition({11, 0.1f, 19.6f + 0.002f * static_cast<float>(i)});
+        for (int steps = 0; steps < 60 && Distance(Position().Flat(), goal) > 0.2f; ++steps)
+            Walk((goal - Position()).Flat().Normalized(), 1);
+        EXPECT_LT(Distance(Position().Flat(), goal), 0.2f) << i << " held at " << Position().x << " " << Position().z;
+    }
+}
+
 TEST_F(WalkTest, TheSlopeLimitTellsGroundFromWalls) {
     for (const float angle : {30.0f, 60.0f}) {
         auto& slope = Put<BoxCollider>("Slope", {10, 0, 0}).GetObject();

@@ -105,6 +105,27 @@ private:
     CharacterController& body_;
 };
 
+// Those who live in a block stand in everybody's way.
+class Neighbours {
+public:
+    Neighbours(SceneObject& world, const std::vector<Vector3>& places) : all_(world.AddChild("Neighbours")) {
+        for (const Vector3 place : places) {
+            auto& one = all_->AddChild("Neighbour");
+            one.layer = LayerUtility::Enemy.Layer();
+            one.SetPosition(place);
+            auto& body = one.Add<CharacterController>();
+            body.radius = GameSettingsHelper::FieldCharacterRadiusPhysique();
+            body.height = 1.7f;
+            body.center = Vector3(0, 0.95f, 0);
+        }
+    }
+    ~Neighbours() { all_->DestroyNow(); }
+    Neighbours(const Neighbours&) = delete;
+
+private:
+    Ref<SceneObject> all_;
+};
+
 class GroundTest : public ServerGame {
 protected:
     GroundTest() : ServerGame(kSampleWorld) { BlockManager::SetInstance(Shared<BlockManager>::Make()); }
@@ -119,7 +140,6 @@ protected:
     // Whoever stands in a block with ways: where he is, and somebody who walks there.
     template <class F>
     void ForEachPerson(F test) {
-        using LocalWorld::Blocks::BlockEventType;
         const auto& maps = DatabaseAsset::GetInstance();
         for (const auto& block : AllRows(Tables().BlockTable)) {
             const std::string path = maps.GetMapInfo(block->mapId).wayPointPath.Str();
@@ -130,10 +150,19 @@ protected:
             Walker walker(scene.Root());
             WayPointSystem ways;
             Run(ways.Read(path));
-            for (const auto& one : LocalWorld::Blocks::In(block->areaCode, block->blockId))
-                if (one.Type == BlockEventType::CHARACTER && !Floats(one))
-                    test(ways, walker, Places::Below({one.Position.x, 1, one.Position.z}, 2)->point);
+            const auto homes = Homes(*block);
+            for (const Vector3 home : homes)
+                test(ways, walker, home);
         }
+    }
+    static std::vector<Vector3> Homes(
+        const NorwendData::BlockData& block,
+        LocalWorld::Blocks::BlockEventType type = LocalWorld::Blocks::BlockEventType::CHARACTER) {
+        std::vector<Vector3> homes;
+        for (const auto& one : LocalWorld::Blocks::In(block.areaCode, block.blockId))
+            if (one.Type == type && !Floats(one))
+                homes.push_back(Places::Below({one.Position.x, 1, one.Position.z}, 2)->point);
+        return homes;
     }
     // A boat lies beside the ground on which the others stand.
     static bool Floats(const LocalWorld::Blocks::BlockEventData& one) { return one.Position.y < 0; }
@@ -334,8 +363,8 @@ TEST_F(GroundTest, WhoeverHasSlidSomewhereGetsOutAgain) {
     }
 }
 
-// Where a finger meets the ground at a wall, barrels and the corners of a house are on its other side. Behind the stall
-// the way turns close to its post.
+// Where a finger meets the ground at a wall, barrels, a sign and the corners of a house are on its other side. Behind
+// the stall the way turns close to its post.
 TEST_F(GroundTest, NothingInTheVillageStopsWhoeverGoesWhereHeHasTapped) {
     constexpr std::uint32_t kVillage = 1;
     const auto& map = DatabaseAsset::GetInstance().GetMapInfo(kVillage);
@@ -345,10 +374,33 @@ TEST_F(GroundTest, NothingInTheVillageStopsWhoeverGoesWhereHeHasTapped) {
     Run(ways.Read(map.wayPointPath.Str()));
     const auto on = [](float x, float z) { return Places::Below({x, 1, z}, 2)->point; };
     for (const Vector3 start : {on(0, -3), on(7, 0), on(-2, 13)})
-        for (const Vector3 goal : {Vector3(1.67f, 0, 9.7f), on(2, 9.2f), on(-2.2f, -13.2f)})
+        for (const Vector3 goal :
+             {Vector3(1.67f, 0, 9.7f), on(2, 9.2f), on(-2.2f, -13.2f), on(-10.6f, 2.2f), on(-9.9f, 2.9f)})
             ExpectWay(ways, walker, start, goal, 0.8f);
     for (const Vector3 goal : {on(6.9f, 13.4f), on(7.6f, 14.1f), on(8.3f, 14.8f)})
         ExpectWay(ways, walker, on(0, -3), goal, 0.3f);
+}
+
+// Between the smith, the cook, his pot and his benches, and behind them.
+TEST_F(GroundTest, WhoeverLooksForAMonsterGetsPastPeopleAndTheirThings) {
+    using LocalWorld::Blocks::BlockEventType;
+    constexpr std::uint32_t kArea = 101, kBlock = 1;
+    const auto block = LocalWorld::Blocks::RowOf(kArea, kBlock);
+    const auto& map = DatabaseAsset::GetInstance().GetMapInfo(block->mapId);
+    Build(map);
+    Walker walker(scene.Root());
+    const Neighbours neighbours(scene.Root(), Homes(*block));
+    WayPointSystem ways;
+    Run(ways.Read(map.wayPointPath.Str()));
+    std::vector<Vector3> starts{{3.31f, 0, -6}};  // he touches the cook and the pot
+    for (int x = 0; x <= 9; ++x)
+        for (int z = -9; z <= -3; ++z)
+            if (const Vector3 start(static_cast<float>(x), 0, static_cast<float>(z)); walker.CanStandAt(start))
+                starts.push_back(start);
+    EXPECT_GT(starts.size(), 30u);
+    for (const Vector3 start : starts)
+        for (const Vector3 monster : Homes(*block, BlockEventType::MONSTER))
+            ExpectWay(ways, walker, Places::Below(start, 2)->point, monster, 1.5f);
 }
 
 // From the quay and the beach on both sides, along the land: nobody climbs out of the water.

@@ -41,7 +41,7 @@ const WayPointSearch::Start& WayPointSearch::From(Vector3 place) {
     return start_;
 }
 WayPointSearch::Start WayPointSearch::Leave(Vector3 start) const {
-    constexpr float kStep = 0.8f, kUp = 0.9f, kDown = 3, kSame = kStep / 2;
+    constexpr float kStep = 0.8f, kUp = 0.9f, kDown = 3, kSame = kStep / 2, kClimb = 0.45f;
     constexpr std::size_t kMostPlaces = 100;
     constexpr int kDirections = 8;
     struct Place {
@@ -63,7 +63,8 @@ WayPointSearch::Start WayPointSearch::Leave(Vector3 start) const {
                 Quaternion::Euler(0, 360.0f / kDirections * static_cast<float>(k), 0) * Vector3(0, 0, kStep);
             const auto ground = Places::Below(here + aside, kUp, kUp + kDown);
             const auto isSame = [&](const Place& one) { return (one.point - ground->point).Flat().Length() < kSame; };
-            if (ground && std::ranges::none_of(places, isSame) && WayPointSystem::IsDirect(here, ground->point))
+            if (ground && ground->point.y - here.y <= kClimb && std::ranges::none_of(places, isSame) &&
+                WayPointSystem::IsDirect(here, ground->point))
                 places.push_back({ground->point, i});
         }
     }
@@ -91,12 +92,12 @@ std::vector<const WayPointSystem::WayPointInfo*> WayPointSearch::Find(const Star
     };
     const auto leadsThere = [=](Vector3 point) { return WayPointSystem::LeadsTo(point, goal); };
     auto ends = PointsNear(goal, leadsThere);
-    // What stands at the goal is between it and some of them.
-    const auto isBehind = [&](const Connection& last) {
-        return !WayPointSystem::EndsBeside(nodes_[last.node].info->Point, goal);
-    };
-    if (!std::ranges::all_of(ends, isBehind))
-        std::erase_if(ends, isBehind);
+    // What stands at the goal, or somebody, is between it and some of them.
+    for (const auto isFree : {&WayPointSystem::EndsBeside, &WayPointSystem::IsPastPeople}) {
+        const auto isBehind = [&](const Connection& last) { return !isFree(nodes_[last.node].info->Point, goal); };
+        if (!std::ranges::all_of(ends, isBehind))
+            std::erase_if(ends, isBehind);
+    }
     for (const Connection& last : ends)
         reach(last.node, last.cost + toll(nodes_[last.node].info->Point, goal), kNone);
     while (!open.empty()) {

@@ -84,15 +84,23 @@ Vector3 MovableGoal(const NorwendObjectData& object, Vector3 last, Vector3 goal)
     return hit ? hit->point : goal;
 }
 
+// Where on a way, from 0 to 1, one is nearest to a place, seen from above.
+float NearestOnWay(Vector3 place, Vector3 from, Vector3 to) {
+    const Vector3 way = (to - from).Flat();
+    const float length = Dot(way, way);
+    return length > 0 ? Maths::Clamp01(Dot((place - from).Flat(), way) / length) : 0;
+}
+float DistanceToWay(Vector3 place, Vector3 from, Vector3 to) {
+    return (place - Lerp(from, to, NearestOnWay(place, from, to))).Flat().Length();
+}
+
 struct Monster {
     Vector3 place;
     float room;
     bool IsBeside(Vector3 from, Vector3 to) const {
         constexpr float kStorey = 5;  // below a bridge; straight lines from point to point leave the ground by less
-        const Vector3 way = (to - from).Flat(), there = (place - from).Flat();
-        const float length = Dot(way, way);
-        const float t = length > 0 ? Maths::Clamp01(Dot(there, way) / length) : 0;
-        return (there - way * t).Length() < room && std::abs(place.y - Lerp(from, to, t).y) < kStorey;
+        return DistanceToWay(place, from, to) < room &&
+               std::abs(place.y - Lerp(from, to, NearestOnWay(place, from, to)).y) < kStorey;
     }
 };
 
@@ -203,15 +211,30 @@ static bool IsUnblocked(Vector3 start, Vector3 goal) {
     if (!IsLevel(start, goal) && length > kFewSteps)
         return false;
     const Body body = PlayersBody();
-    const Ray ray{start + Vector3(0, body.height * 0.5f, 0), DirectionTo(start, goal)};
-    const Vector3 half(body.radius, body.height * 0.25f, 0.1f);
+    const Ray ray{start + Vector3(0, body.height * 0.6f, 0), DirectionTo(start, goal)};
+    const Vector3 half(body.radius, body.height * 0.35f, 0.1f);
     const int layers = LayerUtility::MapCollision | LayerUtility::Ray.Mask();
     return !Physics::Raycast(ray, length, layers) &&
            !Physics::BoxCast(ray, half, Quaternion::Look((goal - start).Flat()), length, layers);
 }
 
+bool WayPointSystem::IsPastPeople(Vector3 start, Vector3 goal) {
+    constexpr int kPeople = LayerUtility::Enemy.Mask() | LayerUtility::Friend.Mask();
+    constexpr float kTouching = 0.05f;
+    const Body body = PlayersBody();
+    const auto isBetween = [&](const RaycastHit& hit) {
+        const auto* one = hit.GetObject().Find<FieldObjectData>();
+        if (hit.collider->isTrigger || (one && one->IsMob()))
+            return false;
+        const Vector3 place = hit.GetObject().Position().Flat();
+        const float atEnd = std::min(Distance(place, start.Flat()), Distance(place, goal.Flat()));
+        return DistanceToWay(place, start, goal) < atEnd - kTouching;
+    };
+    const Ray ray{start + Vector3(0, body.height / 2, 0), DirectionTo(start, goal)};
+    return std::ranges::none_of(Physics::SphereCastAll(ray, body.radius, Distance(start, goal), kPeople), isBetween);
+}
 bool WayPointSystem::IsDirect(Vector3 start, Vector3 goal) {
-    return IsUnblocked(start, goal) && CanWalk(start, goal);
+    return IsUnblocked(start, goal) && CanWalk(start, goal) && IsPastPeople(start, goal);
 }
 bool WayPointSystem::LeadsTo(Vector3 point, Vector3 goal) {
     return IsUnblocked(goal, point) && CanWalk(point, goal);

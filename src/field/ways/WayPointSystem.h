@@ -55,6 +55,8 @@ public:
     static bool IsDirect(Vector3 start, Vector3 goal);    // nothing is in the way of the player's body
     static bool LeadsTo(Vector3 point, Vector3 goal);     // the same, but he may go to what stands at the goal
     static bool EndsBeside(Vector3 point, Vector3 goal);  // and there he comes on its free side
+    // People don't step aside, as monsters do. Who stands beside one only comes no nearer to him.
+    static bool IsPastPeople(Vector3 start, Vector3 goal);
     // Rounds the corners, but none around which something stands.
     using IsFree = std::function<bool(Vector3 from, Vector3 to)>;
     static std::vector<Vector3> CurveRoot(const std::vector<Vector3>& wayPoints, int split, const IsFree& isFree = {});
