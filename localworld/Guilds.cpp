@@ -328,7 +328,7 @@ void Guilds::Load() {
     kept_ = players_.accounts.LoadGame(kPlace);
     try {
         if (Unpacker unpack(kept_); !kept_.empty())
-            unpack(guilds_, founded_, gifts, expelled, season_);
+            unpack(guilds_, founded_, gifts, expelled, season_, stamps_);
     } catch (const Norwend::Network::DecodeException& error) {
         Log::Warning(std::string("Guilds begin anew, since another version kept them: ") + error.what());
         guilds_.clear();
@@ -359,7 +359,7 @@ void Guilds::Store() {
     if (!isLoaded_)
         return;
     Packer pack;
-    pack(guilds_, founded_, gifts, expelled, season_);
+    pack(guilds_, founded_, gifts, expelled, season_, stamps_);
     if (std::string bytes = pack.Bytes(); bytes != kept_) {
         players_.accounts.SaveGame(kPlace, bytes);
         kept_ = std::move(bytes);

@@ -158,6 +158,7 @@ private:
             return player.sender.A2C_request_guild_dissolution_result(State::error_guild_not_auth);
         if (guild->members.size() > 1 || IsRefused())
             return player.sender.A2C_request_guild_dissolution_result(State::error_guild_invalid);
+        guilds_.Leave(*guild, player.id);
         guilds_.All().erase(guild->Id());
         player.sender.A2C_request_guild_dissolution_result(0);
         TellAll(player);

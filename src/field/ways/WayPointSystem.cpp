@@ -211,11 +211,13 @@ static bool IsUnblocked(Vector3 start, Vector3 goal) {
     if (!IsLevel(start, goal) && length > kFewSteps)
         return false;
     const Body body = PlayersBody();
-    const Ray ray{start + Vector3(0, body.height * 0.6f, 0), DirectionTo(start, goal)};
+    const auto from = [&](float height) {
+        return Ray{start + Vector3(0, body.height * height, 0), DirectionTo(start, goal)};
+    };
     const Vector3 half(body.radius, body.height * 0.35f, 0.1f);
     const int layers = LayerUtility::MapCollision | LayerUtility::Ray.Mask();
-    return !Physics::Raycast(ray, length, layers) &&
-           !Physics::BoxCast(ray, half, Quaternion::Look((goal - start).Flat()), length, layers);
+    return !Physics::Raycast(from(0.5f), length, layers) &&  // it meets fences, also where he stands at one
+           !Physics::BoxCast(from(0.6f), half, Quaternion::Look((goal - start).Flat()), length, layers);
 }
 
 bool WayPointSystem::IsPastPeople(Vector3 start, Vector3 goal) {
@@ -223,7 +225,7 @@ bool WayPointSystem::IsPastPeople(Vector3 start, Vector3 goal) {
     constexpr float kTouching = 0.05f;
     const Body body = PlayersBody();
     const auto isBetween = [&](const RaycastHit& hit) {
-        const auto* one = hit.GetObject().Find<FieldObjectData>();
+        const auto* one = hit.GetObject().FindAbove<FieldObjectData>();
         if (hit.collider->isTrigger || (one && one->IsMob()))
             return false;
         const Vector3 place = hit.GetObject().Position().Flat();
@@ -281,13 +283,15 @@ std::vector<Vector3> WayPointSystem::FindRoute(Vector3 start, Vector3 goal, Ref<
         return kFight * static_cast<float>(std::ranges::count_if(
                             monsters, [&](const Monster& monster) { return monster.IsBeside(from, to); }));
     };
-    const bool isDirect = (goal - start).Length() < findNearPointRange && IsDirect(start, goal);
+    const bool isNear =
+                   (goal - start).Length() < findNearPointRange && IsUnblocked(start, goal) && CanWalk(start, goal),
+               isDirect = isNear && IsPastPeople(start, goal);
     if (isDirect && !toll(start, goal))
         return {goal};
     const auto& from = Search().From(start);
     const auto way = search_->Find(from, goal, toll);
     if (way.empty())
-        return isDirect ? std::vector{goal} : std::vector<Vector3>();
+        return isNear ? std::vector{goal} : std::vector<Vector3>();  // whoever stands between may go
     std::vector<Vector3> route{start};
     route.insert(route.end(), from.wayOut.begin(), from.wayOut.end());
     std::ranges::transform(way, std::back_inserter(route), &WayPointInfo::Point);

@@ -115,6 +115,14 @@ void CharacterWindow::OnClickClose() {
     ClearAction();
 }
 
+Callback<> CharacterWindow::WayOut() {
+    return {this, [this, isFromField = isCalledFromFieldScene_, onClose = ActionOnClose, previous = previousWindow] {
+                isCalledFromFieldScene_ = isFromField;
+                ActionOnClose = onClose;
+                previousWindow = previous;
+                OnClickClose();
+            }};
+}
 Callback<> CharacterWindow::TakeWayBack(std::function<void(CharacterWindow&)> show) const {
     if (!show)
         show = [tab = currentTab_, serial = lists->ActiveSerial()](CharacterWindow& window) {

@@ -92,6 +92,7 @@ public:
     void Close() override;
     void TemporirityDisplay(bool show) override;
     void OnClickClose();  // leads back to where it was opened from
+    Callback<> WayOut();  // closes it as OnClickClose would now, whatever it is opened for meanwhile
     // For a page that the player goes on to: to the same character and tab, or to what `show` shows.
     Callback<> TakeWayBack(std::function<void(CharacterWindow&)> show = {}) const;
 

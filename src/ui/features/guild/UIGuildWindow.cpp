@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "UIGuildApplyDialog.h"
 #include "UIGuildEffectContribute.h"
 #include "UIGuildHistory.h"
 #include "UIGuildInfo.h"
@@ -149,6 +150,8 @@ void UIGuildWindow::OnGuildChanged() {
     if (!isJoin || !model.OwnedGuildRequestInfoDict.Contains(model.GuildInfo->GuildId))
         return;
     CommonDialogManager::ForceClose();  // he may be about to join another one
+    if (const auto application = WindowManager::GetWindow<UIGuildApplyDialog>(); application && application->IsOpen())
+        application->Close();
     UINotificationPopupMessage::TellOverPages(
         FormatText(TextOf("DIC_GUILD_APPLICATION_ACCEPTED"), model.GuildInfo->GuildName));
 }

@@ -212,9 +212,9 @@ void UIPresentBoxWindow::RefleshList() {
     countLabel->text = FormatText(TextOf("DIC_PRESENT_BOX_COUNT_FORMAT"), currentPresentList.size());
     UIUtility::SetActive(receiveAllButton, !isLog && !isEmpty);
     noPresentLabel->text = hasAny                  ? UIFilterButton::kNothingLeft
-                           : isLog                 ? "You haven't claimed any lately."
-                           : mode == ListMode::ALL ? "There are no presents for you right now."
-                                                   : "There are none of this kind right now.";
+                           : isLog                 ? TextOf("DIC_PRESENT_BOX_NONE_CLAIMED")
+                           : mode == ListMode::ALL ? TextOf("DIC_PRESENT_BOX_NONE")
+                                                   : TextOf("DIC_PRESENT_BOX_NONE_OF_KIND");
     UIUtility::SetActive(noPresentLabel, isEmpty);
     rows_.Show(
         *presentTable, itemCellBase, currentPresentList,

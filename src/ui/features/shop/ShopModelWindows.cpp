@@ -60,10 +60,7 @@ void ShopModel::OpenCharacterOutfitView(const Item& item, WindowBase& window) {
     // Where he has come to the shop from.
     if (const auto characters = WindowManager::GetWindow<CharacterWindow>(); characters && characters->IsOpen()) {
         toOutfits = characters->TakeWayBack(show);
-        pastShop = {characters.Get(), [characters, onClose = characters->ActionOnClose] {
-                        characters->ActionOnClose = onClose;
-                        characters->OnClickClose();
-                    }};
+        pastShop = characters->WayOut();
     }
     if (shop && shop->IsOpen())
         toShop = shop->TakeWayBack(toOutfits);
