@@ -262,8 +262,10 @@ void UIUserInformation::SetupAnswerButtons() {
     WhyGrey::EnableButton(fieldPartyButton, hasParty && FieldPartyModel::IsPartyEnabled(),
                           hasParty ? "DIC_WHY_PARTY_NOT_NOW" : "DIC_FIELD_PARTY_DIALOG_NOT_JOIN_PARTY");
     const bool isFriend = friends.ErrorIfFriend(shown), isBlocked = friends.IsInBlackList(shown);
-    WhyGrey::EnableButton(friendRequestButton, !isFriend && !friends.ErrorIfFriendRequestSending(shown),
-                          isFriend ? "DIC_WHY_FRIEND_ALREADY" : "DIC_WHY_FRIEND_ASKED");
+    WhyGrey::EnableButton(friendRequestButton, !isBlocked && !isFriend && !friends.ErrorIfFriendRequestSending(shown),
+                          isBlocked  ? "DIC_WHY_BLOCKED"
+                          : isFriend ? "DIC_WHY_FRIEND_ALREADY"
+                                     : "DIC_WHY_FRIEND_ASKED");
     friendRequestLabel->text = TextOf(friends.ErrorIfFriendRequestReceiving(shown) ? "DIC_PLAYER_DETAIL_FRIEND_ACCEPT"
                                                                                    : "DIC_PLAYER_DETAIL_FRIEND_ADD");
     WhyGrey::EnableButton(blackListButton, !isBlocked, "DIC_WHY_BLOCKED_ALREADY");

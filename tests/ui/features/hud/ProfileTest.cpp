@@ -104,6 +104,7 @@ TEST_F(ProfileTest, WhatCanBeDoneDependsOnWhoItIs) {
     server.sender.A2C_add_blacklist_result(0, blocked);
     Wait(0.2f);
     EXPECT_FALSE(IsEnabled("blackListButton"));
+    EXPECT_FALSE(IsEnabled("friendRequestButton"));
     EXPECT_FALSE(IsEnabled("wisperButton"));
     See(9, true);
     EXPECT_FALSE(IsEnabled("friendRequestButton"));
