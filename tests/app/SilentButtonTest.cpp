@@ -455,7 +455,7 @@ protected:
     std::string lost;  // the last step that wasn't there
 };
 
-// A walk for developers: what it meets depends on what the world does meanwhile, so that no two are alike.
+// A walk for developers: each change to the game leads it past other buttons, and it isn't that change's fault.
 //     SILENT_SECONDS=1500 SILENT_FILE=/tmp/silent GTEST_FILTER='SilentButton*' ./test
 // goes into all windows, and writes what came of each press beside the list. SILENT_SECONDS=0 presses what the field
 // and its menu have. SILENT_POOR=1 begins as a newcomer, SILENT_FEATURES=1 with the gallery of features,
