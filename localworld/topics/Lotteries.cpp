@@ -257,7 +257,7 @@ private:
                 names += (names.empty() ? "" : ", ") + character->name.Str();
         if (!names.empty())
             players.OnNews.Raise(player,
-                                 "From your last chest: " + names + ". You'll find new heroes under Characters.");
+                                 "From your last chest: " + names + ". You'll find new heroes under Heroes.");
         ForgetDrawn(player);
     }
 

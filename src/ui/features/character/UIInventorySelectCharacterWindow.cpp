@@ -163,7 +163,7 @@ static const FeatureGallery::Row kLegends{
             [](UILegendaryCharacterListWindow& window) { window.SetupLegendaryHeros({}); });
     }};
 static const FeatureGallery::Row kChoice{
-    "Choose a character", [] {
+    "Choose a hero", [] {
         WindowManager::PerformedToCreateAndWindow<UIInventorySelectCharacterWindow>(
             [](UIInventorySelectCharacterWindow& window) {
                 window.SetupStatusArea({}, {}, {});

@@ -172,7 +172,7 @@ void UIBPRankingWindow::SetupRanking(const Manager::Ranking& places) {
     noRankDataLabel->text = kind_ == Kind::Guild && !GuildModel::Get().IsBelongingGuild()
                                 ? "The members of your guild are ranked here. You're in none yet."
                             : kind_ == Kind::Character && !characterBaseCode_
-                                ? "Choose a character to see who has the strongest."
+                                ? "Choose a hero to see who has the strongest."
                                 : "Nobody's ranked here yet.";
     rows_.Show(*tableView, InventoryCell, places, [this](UIBPRankingCell& cell, const Place& place) {
         const bool isOwn = place.AccountId && place.AccountId == UserInfoModel::Get().AccountId;

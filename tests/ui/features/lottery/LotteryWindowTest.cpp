@@ -157,7 +157,7 @@ TEST_F(LotteryWindowTest, ItsContentsBeginWithWhatItIsFor) {
         ByName::Call(cell->GetObject(), "UILotteryPurchaseConfirmItemCell.OnClickCell");
     EXPECT_EQ(tapped, (std::vector<std::uint64_t>{kTicket + 1, kTicket, kOre, kOre, kHero}));
     const auto& header = list.GetObject().FindChild("headerLabel")->Get<Label>();
-    EXPECT_EQ(header.text.Get(), "★5 Characters");
+    EXPECT_EQ(header.text.Get(), "★5 Heroes");
     list.SetUp({}, 0, 0);
     EXPECT_EQ(header.text.Get(), "");
 }
