@@ -258,7 +258,7 @@ static const char* HowToFill(UICharacterLibraryWindow::LibraryCategory category)
         case Material:
             return "{0} of {1} materials found. Gather the others in the field, or win them.";
         case Equipment:
-            return "{0} of {1} pieces found. Quests, lotteries and your workbench have the others.";
+            return "{0} of {1} pieces found. Quests, lotteries and your Workbench have the others.";
         case Boss:
             return "{0} of {1} bosses beaten. Raids lead to the others.";
         case Card:

@@ -198,5 +198,5 @@ void UIEquipSmithingTopMenu::OnClickClose() {
                                            {this, [this] { Close(); }});
 }
 
-static const FeatureGallery::Row kCollect{"Collect from the smithy",
+static const FeatureGallery::Row kCollect{"Collect from the Workbench",
                                           [] { EquipSmithingModel::Get().SendRequestGetEquipmentProduct(true); }};
