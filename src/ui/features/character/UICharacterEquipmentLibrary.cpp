@@ -1,11 +1,12 @@
 #include "UICharacterEquipmentLibrary.h"
 
+#include <algorithm>
+
 #include "engine/ComponentType.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
-#include "masterdata/EQUIPPED_POSITION.h"
 #include "masterdata/ItemData.h"
 #include "models/library/CharacterLibraryManager.h"
 #include "ui/features/inventory/ItemDetails.h"
@@ -16,6 +17,11 @@ using NorwendData::EQUIPPED_POSITION;
 
 COMPONENT(UICharacterEquipmentLibrary);
 COMPONENT(UICharacterColosseumOperation);
+
+static bool IsHeld(const UICharacterEquipmentLibrary::Entry& entry, EQUIPPED_POSITION place) {
+    const auto item = entry->GetData<NorwendData::ItemData>();
+    return item && item->equipPosition == place;
+}
 
 void UICharacterEquipmentLibrary::Initialize(std::uint64_t code) {
     if (code == currentCode_) {
@@ -28,25 +34,28 @@ void UICharacterEquipmentLibrary::Initialize(std::uint64_t code) {
         return;
     currentCode_ = code;
     equipments_ = library->LibraryModel.GetCharacterEquipmentLibraryData(code);
-    for (std::size_t i = 0; i < toggles.size(); ++i)
+    constexpr EQUIPPED_POSITION places[] = {EQUIPPED_POSITION::WEAPON_RIGHT, EQUIPPED_POSITION::WEAPON_LEFT};
+    for (std::size_t i = 0; i < toggles.size(); ++i) {
         UIUtility::SetToggleValue(toggles.Get(i), i == 0, false);
-    Load(static_cast<int>(EQUIPPED_POSITION::WEAPON_RIGHT));
+        UIUtility::SetActive(toggles.Get(i), std::any_of(equipments_.begin(), equipments_.end(),
+                                                         [&](const auto& one) { return IsHeld(one, places[i]); }));
+    }
+    Load(EQUIPPED_POSITION::WEAPON_RIGHT);
 }
 
 void UICharacterEquipmentLibrary::OnSelectMain() {
     if (::Toggle::current->IsOn())
-        Load(static_cast<int>(EQUIPPED_POSITION::WEAPON_RIGHT));
+        Load(EQUIPPED_POSITION::WEAPON_RIGHT);
 }
 void UICharacterEquipmentLibrary::OnSelectSub() {
     if (::Toggle::current->IsOn())
-        Load(static_cast<int>(EQUIPPED_POSITION::WEAPON_LEFT));
+        Load(EQUIPPED_POSITION::WEAPON_LEFT);
 }
 
-void UICharacterEquipmentLibrary::Load(int pos) {
+void UICharacterEquipmentLibrary::Load(EQUIPPED_POSITION pos) {
     std::size_t shown = 0;
     for (const Entry& entry : equipments_) {
-        const auto item = entry->GetData<NorwendData::ItemData>();
-        if (!item || !item->equipPosition || static_cast<int>(*item->equipPosition) != pos)
+        if (!IsHeld(entry, pos))
             continue;
         if (shown == cells_.size()) {
             auto& made = *UIUtility::Instantiate(grid, cellPrefab);

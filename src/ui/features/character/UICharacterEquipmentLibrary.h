@@ -1,5 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
+#include "masterdata/EQUIPPED_POSITION.h"
 #include "models/library/CharacterLibraryModel.h"
 
 class Grid;
@@ -14,7 +15,7 @@ public:
     using Entry = Norwend::Models::CharacterLibraryModel::Entry;
     Bound<::Grid> grid{"grid"};
     Template<UICharacterCell> cellPrefab{"cellPrefab"};
-    BoundList<::Toggle> toggles{"toggles", 2};  // the main weapon, the other one
+    BoundList<::Toggle> toggles{"toggles", 2};  // the main weapon, the other one; none for an empty hand
     Bound<ScrollView> scrollView{"scrollView"};
 
     void Initialize(std::uint64_t code);
@@ -22,7 +23,7 @@ public:
 private:
     void OnSelectMain();
     void OnSelectSub();
-    void Load(int pos);
+    void Load(NorwendData::EQUIPPED_POSITION pos);
     void OnClick(const Entry& data);
     Handler onSelectMain_{"OnSelectMain", this, &UICharacterEquipmentLibrary::OnSelectMain, Absent},
         onSelectSub_{"OnSelectSub", this, &UICharacterEquipmentLibrary::OnSelectSub, Absent};

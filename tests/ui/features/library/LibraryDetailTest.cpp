@@ -33,6 +33,7 @@
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/card/UICardLibraryDetailWindow.h"
 #include "ui/features/character/UICharacterCellBase.h"
+#include "ui/features/character/UICharacterEquipmentLibrary.h"
 #include "ui/features/inventory/ItemDetails.h"
 #include "ui/features/library/CharacterLibraryView.h"
 #include "ui/features/library/FieldAvatarSelecter.h"
@@ -187,6 +188,22 @@ TEST_F(LibraryDetailTest, EveryTabIsThereTwice) {
     EXPECT_EQ(again.CurrentTab(), Tab::Ability);
     Press("UICharacterLibraryDetailWindow.ShowMonsterAcquisitionView");
     EXPECT_EQ(again.CurrentTab(), Tab::Habitat);
+}
+
+TEST_F(LibraryDetailTest, AnEmptyHandHasNoPage) {
+    constexpr std::uint64_t kTraveller = 600000001;
+    enum Hand : std::size_t { Right, Left };
+    const auto hasPage = [&](std::uint64_t code, Hand hand) {
+        Show(EntryOf(code, 3));
+        Press("UICharacterLibraryDetailWindow.ShowCharacterEquipmentLibrary");
+        Wait(0.2f);
+        const auto& pages = *ui.FindBelow<UICharacterEquipmentLibrary>();
+        return pages.toggles[hand].GetObject().IsActive();
+    };
+    EXPECT_TRUE(hasPage(kTraveller, Left));  // a shield
+    EXPECT_FALSE(hasPage(kRowan, Left));
+    EXPECT_TRUE(hasPage(kRowan, Right));
+    EXPECT_FALSE(hasPage(kMossling, Right));
 }
 
 TEST_F(LibraryDetailTest, TheWayBackLeavesTheWholeScreenFirst) {
