@@ -45,18 +45,18 @@ std::string AnswerTo(const std::string& message, const std::string& name, std::s
     static constexpr Known kKnown[] = {
         {"kitchen", "It's the fire in the village. Tap Hanno, or his pot."},
         {"cook",
-         "You need a little of everything: herbs, a fish, something sweet. Then off to Hanno's fire in the "
+         "Herbs, a fish, something sweet: each dish wants something else. Then off to Hanno's fire in the "
          "village."},
         {"fish", "At the river, by the sign with the fish. Put bait on the hook first, or they'll laugh at you."},
         {"crab", "On the beach of the Old Harbour. They go sideways, so hit where they aren't yet."},
-        {"fox", "An Ember Fox? They roam the village. Keep your sleeves out of its tail."},
+        {"fox", "An Ember Fox? They hunt in Foxes' Hollow, over the bridge. Mind your sleeves."},
         {"duel", kDuels},
         {"card", kDuels},
         {"guild", "Everybody likes the Lantern Keepers. Guilds are in the menu, have a look round."},
         {"harbo", "Touch the signpost in the village, then choose the harbour on the map."},
         {"wagon", "\"Menu\" takes you inside your wagon. Mind the step."},
         {"norwend", "That is your wagon. \"Menu\" takes you inside. Mind the step."},
-        {"shop", "In your wagon, on the right. Bread first, feathers later."},
+        {"shop", "In the menu, under Shop. Bread first, feathers later."},
         {"gold", "Fight, fish, and empty the gold mine in your wagon now and then."},
         {"help", "Have a look at \"First steps\". It got me through my first evening."},
         {"where", "Open the map. Most things have a sign on them."},
