@@ -71,6 +71,13 @@ void main() {
     float facing = max(dot(n, toSun), 0.0);
     // What light only grazes soaks it up: on its way along a wall, each pixel of a shadow would be a long tooth.
     sunlit = surface * sun * (facing * clamp(facing * 8.0 - 0.6, 0.0, 1.0)) * eased;
+    // Beside a lamp, what the moon doesn't reach would be as orange as its light: there, shadows are only darker.
+    const vec3 luma = vec3(0.3, 0.59, 0.11);
+    float ofLamps = min(3.0 - 3.0 * dot(skyLight + sun, luma) / max(dot(whole, luma), 0.0001), 1.0);
+    vec3 both = shade + sunlit;
+    vec3 taken = mix(sunlit, both * (dot(sunlit, luma) / max(dot(both, luma), 0.0001)), ofLamps);
+    shade += sunlit - taken;
+    sunlit = taken;
     // Too much light would bleach it, channel by channel.
     vec3 most = shade + sunlit;
     float bright = max(max(most.r, max(most.g, most.b)), 1.0);

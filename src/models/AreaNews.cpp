@@ -6,7 +6,6 @@
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
 #include "models/hud/FieldMessageModel.h"
-#include "models/inventory/AutoSellModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/mail/MailModel.h"
 #include "models/mail/PresentModel.h"
@@ -54,7 +53,6 @@ void AreaNews::Arrive(std::uint32_t areaCode, bool isNewPlace) {
         static_cast<IModel&>(InstanceDungeonModel::Get()).Reset();
         FieldMessageModel::Get().ResetStasis();
     }
-    AutoSellModel::Get().ExecuteReservedAutoSellItem();
     NorwendBattleModel::Get().OnArrive();
 }
 

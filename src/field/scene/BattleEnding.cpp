@@ -88,8 +88,10 @@ Routine BattleEnding::Finish(Manner manner, SetUp setUp, bool isVictorious) {
     const auto battle = BattleManager::GetInstance();
     if (manner.endsSlowly)
         co_await WaitPlayEffectSlow();
-    if (manner.endsSlowly || isVictorious)  // the winners stand before it
+    if (manner.endsSlowly || isVictorious) {  // the winners stand before it
+        scene_.BattleStart->StopOpening();
         BattleEntry::StopCamera();
+    }
     if (manner.endsSlowly || manner.mayGoOn)
         co_await WaitBattleCameraAnimation();
     if (battle->SelfPlayerInfo.inbattle) {  // who only watches sees no result

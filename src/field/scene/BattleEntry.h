@@ -26,7 +26,8 @@ public:
 
     explicit BattleEntry(FieldScene& scene);
     void OnRecvBattleInitialize(const Battle& battle, const Self& self, const JoinInfo& joinInfo);
-    void Stop();  // what is being built isn't any more
+    void Stop();                             // what is being built isn't any more
+    void StopOpening() { opening_.Stop(); }  // it is over already: nothing begins, and the camera stays where it is
 
     // ---- For whoever stands in for the server. The row stays where it is for as long as the battle lasts.
     void Begin(const Battle& battle, const Self& self, const NorwendData::BattleTableData& row);

@@ -45,6 +45,7 @@
 #include "models/guild/GuildModel.h"
 #include "models/hud/DailyBuffModel.h"
 #include "models/hud/FeedModel.h"
+#include "models/inventory/AutoSellModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/AccountModel.h"
 #include "models/login/LoginBonusModel.h"
@@ -142,6 +143,7 @@ Routine FieldArrival::ScreenFadeInFromAreaInitialize(bool isFromEvent) {
     field->OnInitializeAreaLoadEnd();
     co_await NorwendSceneManager::GetInstance()->FadeAndStopLoading();
     Models::AccountModel::Get().NoteArrival();
+    Models::AutoSellModel::Get().ExecuteReservedAutoSellItem();  // the player reads of it
     isWarNotified_ = false;
     Models::DailyAnnounceModel::GetInstance().isCheckedFlagGacha = tellsNews;
     if (tellsNews) {

@@ -1,5 +1,8 @@
 #include "UIWarningMessageWindow.h"
 
+#include <algorithm>
+
+#include "ReadingTime.h"
 #include "WindowManager.h"
 #include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
@@ -23,8 +26,10 @@ void UIWarningMessageWindow::SetUp(const std::string& message, Type type) {
     for (const SettingData& setting : settings)
         if (setting.type == type) {
             messageLabel->color = setting.color;
-            for (const auto& name : anim->ClipNames())
-                anim->GetState(name)->speed = setting.animationSpeed;
+            for (const auto& name : anim->ClipNames()) {
+                auto& state = *anim->GetState(name);
+                state.speed = std::min(setting.animationSpeed.Get(), state.Length() / SecondsToRead(message));
+            }
             break;
         }
     anim->Stop();

@@ -6,10 +6,12 @@
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
+#include "engine/Camera.h"
 #include "protocol/battle_barrier_notify_struct.h"
 #include "protocol/battle_character_recovery_struct.h"
 #include "ui/features/battle/UIActionSkillButton.h"
 #include "ui/features/battle/UIActionTargetButton.h"
+#include "ui/features/battle/UIBattleMarks.h"
 #include "world/states/BarrierController.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -64,6 +66,25 @@ TEST_F(BattleOrdersTest, WhoFallsWhileHeIsChosenStandsUpWithoutAnOrder) {
     Step(1);
     EXPECT_FALSE(Find(kHero)->IsDead());
     EXPECT_FALSE(orders.CanTargeting());
+}
+
+// Their names would hide whom they fight.
+TEST_F(BattleOrdersTest, WhoeverIsChosenWithAllOthersIsntNamed) {
+    Begin(2, 1);
+    scene.Root().AddChild("Eye").Add<Camera>().GetObject().SetPosition({0, 1, -10});
+    UIBattleMarks::Create(ui);
+    for (const std::uint32_t hero : {kHero, kHero + 1})
+        UIBattleMarks::GetInstance()->Follow(*Find(hero));
+    const auto named = [&] {
+        Step(0.3f);
+        return std::ranges::count_if(ui.FindAllBelow<UIBattleCharacterHP>(), [](const auto* gauge) {
+            return gauge->GetObject().FindDescendant("m_name")->IsActiveInHierarchy();
+        });
+    };
+    orders.Select(*Find(kHero));
+    EXPECT_EQ(named(), 1);
+    orders.RequestSelectAllCharacter();
+    EXPECT_EQ(named(), 0);
 }
 
 TEST_F(BattleOrdersTest, WhoIsSentSomewhereStopsWhenHeIsCalledBack) {

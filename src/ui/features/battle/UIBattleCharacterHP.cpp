@@ -152,10 +152,17 @@ void UIBattleCharacterHP::UpdateCharacter() {
     ShowConditions();
 }
 
+// Whoever chooses all of his people means none of them in particular.
+static bool IsChosenFromOthers(const BattleOrders& orders, const BattleObjectData& hero) {
+    using State = BattleOrders::TargetState;
+    return orders.StateOf(hero) == State::Select && std::ranges::any_of(orders.OwnCharacters(), [&](const auto& one) {
+               return orders.StateOf(*one) != State::Select && orders.StateOf(*one) != State::Death;
+           });
+}
 bool UIBattleCharacterHP::IsMeant() const {
     const auto battle = BattleManager::GetInstance();
     return battle && (battle->Pointer->HoverCharacter() == m_target || battle->Orders->FocusedCharacter() == m_target ||
-                      battle->Orders->StateOf(*m_target) == BattleOrders::TargetState::Select);
+                      IsChosenFromOthers(*battle->Orders, *m_target));
 }
 
 // Names tell which enemies have come. Once one is hit his bar matters more, unless he is mighty, and in a crowd so does

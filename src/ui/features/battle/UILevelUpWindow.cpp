@@ -27,6 +27,7 @@
 #include "sound/SoundManager.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/widgets/UIIcon.h"
+#include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 
 COMPONENT(UILevelUpWindow);
@@ -296,12 +297,26 @@ void UILevelUpWindow::SpreadRow(float wholeRoom) {
         gauges_[i]->GetObject().SetLocalPosition({left + ways[i], y, 0});
 }
 
+// In parts of what shines around somebody who stands alone: side by side, each has his own.
+static float RoomAround(const BattleObjectData& character) {
+    constexpr float kWidth = 1.9f;
+    float room = kWidth;
+    for (const auto& [id, one] : BattleManager::GetInstance()->CharacterList)
+        if (one && one != &character && one->IsSelf())
+            room = std::min(room, Distance(one->GetObject().Position(), character.GetObject().Position()));
+    return room / kWidth;
+}
 void UILevelUpWindow::Celebrate(const PlayerBattleData& character, std::uint32_t level) {
     const auto owned = Owned(character);
     const bool isAtTop = owned && level >= owned->MaxLevel();
     const Vector3 place = character.GetObject().Position();
+    const float width = RoomAround(character);
+    const Callback<EffectController&> fit(this, [=](EffectController& effect) {
+        effect.GetObject().SetLocalScale({width, 1, width});
+    });
     effects_.emplace_back().Play({.id = isAtTop ? EffectID::LevelMaxHeadEffect : EffectID::LevelUpHeadEffect,
                                   .loop = true,
-                                  .position = place + Vector3(0, character.UIHeight, -0.5f)});
-    effects_.emplace_back().Play({.id = EffectID::LevelUpBodyEffect, .position = place});
+                                  .position = place + Vector3(0, character.UIHeight, -0.5f)},
+                                 fit);
+    effects_.emplace_back().Play({.id = EffectID::LevelUpBodyEffect, .position = place}, fit);
 }

@@ -15,6 +15,7 @@
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
+#include "engine/FirstSight.h"
 #include "engine/InputField.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
@@ -62,7 +63,10 @@ void UIChatWindow::ComeBack() {
 }
 void UIChatWindow::ToggleChatWindow() {
     WindowManager::RemoveTemporarilyHideWindow(WindowIndex::ChatWindow);
-    if (const auto window = WindowManager::GetWindow(WindowIndex::ChatWindow); window && window->IsOpen()) {
+    const auto window = WindowManager::GetWindow(WindowIndex::ChatWindow);
+    if (window && window->IsOpen() && FirstSight::IsOf(window->GetObject()))
+        return;  // the second half of a double tap
+    if (window && window->IsOpen()) {
         ChatLogModel::Get().ChatWindowOpend = false;
         window->Close();
     } else if (Interface::pointer.isMouse) {  // with a mouse there is a keyboard

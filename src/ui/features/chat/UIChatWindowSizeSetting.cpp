@@ -8,6 +8,8 @@
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Widget.h"
+#include "ui/features/battle/UIActionPallet.h"
+#include "ui/windows/FreeRoom.h"
 
 COMPONENT(UIChatWindowSizeSetting);
 
@@ -21,8 +23,19 @@ Vector2 UIChatWindowSizeSetting::ScreenSize() const {
     const auto* root = InterfaceRoot::Above(GetObject());
     return root ? root->Size() : Vector2{1920, 1080};
 }
+// From the top: wherever the chat has been put, whoever fights sees his skills.
+float UIChatWindowSizeSetting::Room() const {
+    const float height = ScreenSize().y;
+    float room = height;
+    if (const auto battle = UIBattleMain::GetInstance())
+        for (const auto* skills : battle->GetObject().FindAllBelow<UIActionSkillPallet>()) {
+            const Rect place = FreeRoom::PlaceOf(skills->GetObject().Get<Widget>());
+            room = std::min(room, height / 2 - place.y - place.height);
+        }
+    return std::max(room, static_cast<float>(minWindowHeight));
+}
 Rect UIChatWindowSizeSetting::Within(Rect place) const {
-    const Vector2 screen = ScreenSize();
+    const Vector2 screen{ScreenSize().x, std::min(Room(), ScreenSize().y)};
     place.width = std::min(std::max(place.width, static_cast<float>(minWindowWidth)), screen.x);
     place.height = std::min(std::max(place.height, static_cast<float>(minWindowHeight)), screen.y);
     place.x = std::clamp(place.x, 0.0f, screen.x - place.width);
@@ -38,6 +51,7 @@ Vector2 UIChatWindowSizeSetting::CornerOf(const Rect& place) const {
 }
 void UIChatWindowSizeSetting::ShowChat() {
     screen_ = ScreenSize();
+    room_ = Room();
     beside->least = Vector2{now_.x, 0};
     above->least = Vector2{1, now_.y};
     below->least = Vector2{1, isChosen_ ? screen_.y - now_.y - now_.height : 0};
@@ -57,7 +71,7 @@ void UIChatWindowSizeSetting::ShowStored() {
 }
 
 void UIChatWindowSizeSetting::FollowScreen() {
-    if (screen_ != ScreenSize())
+    if (screen_ != ScreenSize() || room_ != Room())
         ShowStored();
 }
 

@@ -8,7 +8,7 @@ class Box;
 class UIChatWindowSizeSetting : public NorwendBehaviour {
 public:
     void ShowStored();    // moved in, where the screen was larger before
-    void FollowScreen();  // which may have been turned
+    void FollowScreen();  // which may have been turned, or a battle has begun
     void Begin();
     void Finish();  // without a change
 
@@ -17,6 +17,7 @@ private:
     void OnClickOk();
     void OnClickCancel() { Finish(); }
     Vector2 ScreenSize() const;
+    float Room() const;
     Rect Within(Rect place) const;
     Vector2 CornerOf(const Rect& place) const;
     Vector2 MiddleOf(const Rect& place) const;
@@ -34,6 +35,7 @@ private:
         onClickCancel_{"OnClickCancel", this, &Me::OnClickCancel, Absent};
 
     Vector2 screen_;         // where the chat has found its place
+    float room_ = 0;         // that there was above the skills
     Rect now_, changed_;     // from the left and the top of the screen
     bool isChosen_ = false;  // by the player; until then the chat is as high as it wants to be
 };

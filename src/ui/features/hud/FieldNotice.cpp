@@ -1,5 +1,7 @@
 #include "FieldNotice.h"
 
+#include <algorithm>
+
 #include "core/constants/WindowTag.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
@@ -17,6 +19,7 @@
 #include "models/quest/QuestTexts.h"
 #include "ui/features/dungeon/UIInstanceDungeonNotificationWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/windows/ReadingTime.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRootController.h"
 
@@ -32,10 +35,18 @@ COMPONENT(UIFieldQuestClearNotification);
 
 // ---- What all have in common
 
+static float SecondsToRead(const SceneObject& part) {
+    std::string text;
+    for (const Label* label : part.FindAllBelow<Label>())
+        if (label->GetObject().IsActiveInHierarchy())
+            text += label->text;
+    return SecondsToRead(text);
+}
 Routine ShowOnce(Ref<SceneObject> part, float seconds, bool* isSeen, bool (*isCovered)()) {
     constexpr float kFade = 0.25f;
     const double begun = Time::Now();
     part->SetActive(true);
+    seconds = std::max(seconds, SecondsToRead(*part));
     TweenAlpha::Begin(*part, 0, 0);
     TweenAlpha::Begin(*part, kFade, 1);
     co_await Until([&] { return isCovered() || Time::Now() >= begun + seconds; });

@@ -13,8 +13,8 @@ inline constexpr std::array kBesideTheField{WindowIndex::ChatWindow, WindowIndex
 bool IsInTheWay(WindowIndex index);
 // Whether the player looks at something else than the field, or at the news of a dungeon or the war in this place.
 bool IsViewTaken();
-// A part of the interface fades in, stays for a while and goes. It has been seen unless something covers it before half
-// of that time, which is waited for.
+// A part of the interface fades in, stays for a while, or as long as somebody needs to read it, and goes. It has been
+// seen unless something covers it before half of that time, which is waited for.
 Routine ShowOnce(Ref<SceneObject> part, float seconds, bool* isSeen, bool (*isCovered)() = &IsViewTaken);
 
 // A short notice over the field, for which others wait. One whose place is hidden is over at once; one that a window

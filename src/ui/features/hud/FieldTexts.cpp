@@ -4,12 +4,14 @@
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "engine/ShortAbsence.h"
+#include "engine/Time.h"
 #include "engine/Tween.h"
 #include "models/GameDateTimeManager.h"
 #include "models/hud/FieldMessageModel.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "ui/features/hud/FieldNotice.h"
 #include "ui/features/hud/UIFieldMarks.h"
+#include "ui/windows/ReadingTime.h"
 #include "ui/windows/WindowManager.h"
 
 using Norwend::Models::FieldMessageModel;
@@ -81,10 +83,26 @@ void UIFieldStasisMessage::RecvStasisMessage(const std::string& text) {
 void UIFieldFieldMessage::OnShown() {
     Follow(FieldMessageModel::Get().OnFieldMessage, &UIFieldFieldMessage::RecvFieldMessage);
     if (!ShortAbsence::IsOver(&GetObject()))
-        RecvFieldMessage("");
+        Show("");
 }
+// The server doesn't know what lies over it.
 void UIFieldFieldMessage::RecvFieldMessage(const std::string& text) {
+    isTakenBack_ = text.empty();
+    if (!isTakenBack_)
+        Show(text);
+}
+void UIFieldFieldMessage::OnFrame() {
+    ShowOverField();
+    if (!objRoot->IsActive())
+        return;
+    if (!IsViewTaken())
+        readFor_ += Time::Delta();
+    if (isTakenBack_ && readFor_ >= SecondsToRead(labelMessage->text.Get()))
+        Show("");
+}
+void UIFieldFieldMessage::Show(const std::string& text) {
     constexpr float kSeconds = 0.4f;
+    readFor_ = 0;
     labelMessage->text = text;
     ShowOverField();
     TweenAlpha::Begin(*objRoot, 0, 0);

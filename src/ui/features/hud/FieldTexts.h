@@ -42,11 +42,14 @@ private:
 class UIFieldFieldMessage : public NorwendBehaviour {
 private:
     void OnShown() override;
-    void OnFrame() override { ShowOverField(); }
+    void OnFrame() override;
     void ShowOverField();
+    void Show(const std::string& text);
     void RecvFieldMessage(const std::string& text);
     Bound<SceneObject> objRoot{"objRoot"}, belowBoss{"belowBoss"};  // room for the plate of a raid's boss
     Bound<Label> labelMessage{"labelMessage"};
+    float readFor_ = 0;         // seconds
+    bool isTakenBack_ = false;  // as soon as it has been read
 };
 
 // The time of the game's world.

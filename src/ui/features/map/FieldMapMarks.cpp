@@ -12,6 +12,7 @@
 #include "field/scene/FieldManager.h"
 #include "masterdata/BattleTableData.h"
 #include "masterdata/BattleWaveTableData.h"
+#include "masterdata/BlockData.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/FieldMaterialRewardData.h"
 #include "masterdata/FieldNpcData.h"
@@ -334,7 +335,14 @@ void AddEffect(std::vector<MapMark>& marks, const Location& location) {
     marks.back().turnsWithMap = !isWar && row->lockRotation;
 }
 
-void AddLocation(std::vector<MapMark>& marks, const Location& location, std::uint32_t level) {
+std::string PlaceBehind(const Location& gate) {
+    const bool isWayOut = gate.IsOfType(enum_event_type::areamove);
+    const auto area = isWayOut ? static_cast<std::uint32_t>(gate.Argument(0)) : UserInfoModel::Get().MasterAreaCode();
+    const auto block = static_cast<std::uint32_t>(gate.Argument(isWayOut ? 1 : 0));
+    return OrEmpty(BlockDataTableHelper::GetBlockDataByAreaCodeAndBlockId(area, block)).blockName.Str();
+}
+
+void AddLocation(std::vector<MapMark>& marks, const Location& location, std::uint32_t level, bool isMiniMap) {
     constexpr float kPortalPixels = 5;
     const bool isOpen = location.rectInfo.isActive;
     const auto mode = CurrentFieldMode();
@@ -344,6 +352,8 @@ void AddLocation(std::vector<MapMark>& marks, const Location& location, std::uin
             MapMark& gate = AddBar(marks, location, Type::Portal);
             gate.size.x = std::trunc(location.location.scale.x * kPortalPixels);
             gate.sprite = isOpen ? "portal_on" : "portal_off";
+            if (!isMiniMap)
+                gate.name = PlaceBehind(location);
             break;
         }
         case enum_event_type::effect:
@@ -510,7 +520,7 @@ std::vector<MapMark> FieldMapMarks::Collect(bool isMiniMap) {
     const std::uint32_t level = WarpLevel();
     for (const auto& location : blocks->ActiveEventLocationList)
         if (location->rectInfo.gameObj)
-            AddLocation(marks, *location, level);
+            AddLocation(marks, *location, level, isMiniMap);
     AddQuests(marks, isMiniMap);
     return marks;
 }

@@ -23,7 +23,7 @@ struct MapMark {
     bool growsWithMap = false, turnsWithMap = false;
     float angle = 0;  // of a wall, on a map with the north at its top
     Vector2 offset{};
-    std::string name{};  // of whom the player can talk to, on the large map
+    std::string name{};  // on the large map: whom the player can talk to, or where a gate leads
     float length = 0;    // of a wall, in the world; its size tells how thick it is drawn
 };
 

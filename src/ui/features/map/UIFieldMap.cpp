@@ -1,6 +1,8 @@
 #include "UIFieldMap.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
 #include <map>
 #include <numeric>
 #include <optional>
@@ -244,6 +246,12 @@ std::vector<bool> UIFieldMap::FindCovered() const {
     return isCovered;
 }
 
+// Bars of gates lie across their ways.
+static Vector2 SizeOnScreen(const MapMark& mark, const SceneObject& icon) {
+    const Vector3 width = icon.Rotation() * Vector3(mark.size.x, 0, 0),
+                  height = icon.Rotation() * Vector3(0, mark.size.y, 0);
+    return {std::abs(width.x) + std::abs(height.x), std::abs(width.y) + std::abs(height.y)};
+}
 static Rect Around(Vector3 middle, Vector2 size) {
     return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
 }
@@ -269,21 +277,27 @@ void UIFieldMap::ShowNames() {
     };
     for (std::size_t i = 0; i < marks_.size(); ++i)
         if (icons_[i]->GetObject().IsActive() && !marks_[i].growsWithMap)
-            signs.emplace_back(Around(placeOf(i), marks_[i].size), &marks_[i]);
+            signs.emplace_back(Around(placeOf(i), SizeOnScreen(marks_[i], icons_[i]->GetObject())), &marks_[i]);
     for (std::size_t i = 0; i < marks_.size(); ++i) {
         const MapMark& mark = marks_[i];
-        auto& label = *icons_[i]->GetObject().FindChild("nameLabel")->Find<Label>();
+        const SceneObject& icon = icons_[i]->GetObject();
+        auto& label = *icon.FindChild("nameLabel")->Find<Label>();
         label.text = mark.name;
-        const Vector2 size = label.PrintedSize(), way = (mark.size + size) / 2 + Vector2{kGap, kGap};
+        const Vector2 size = label.PrintedSize(), way = (SizeOnScreen(mark, icon) + size) / 2 + Vector2{kGap, kGap};
+        std::array<Vector3, 4> offsets{{{0, -way.y}, {0, way.y}, {way.x, 0}, {-way.x, 0}}};
+        if (mark.turnsWithMap)  // gates are at the edge of the map
+            std::ranges::sort(offsets, {}, [&](Vector3 offset) { return (placeOf(i) + offset).Length(); });
         std::optional<Vector3> place;
-        if (!mark.name.empty() && icons_[i]->GetObject().IsActive())
-            for (const Vector3 offset : {Vector3{0, -way.y}, {0, way.y}, {way.x, 0}, {-way.x, 0}})
+        if (!mark.name.empty() && icon.IsActive())
+            for (const Vector3 offset : offsets)
                 if (const Rect room = Around(placeOf(i) + offset, size); !place && isFree(room, mark)) {
                     place = offset;
                     names.push_back(room);
                 }
         label.GetObject().SetActive(place.has_value());
-        label.GetObject().SetLocalPosition(place.value_or(Vector3{}));
+        const Quaternion upright = icon.Rotation().Inverse();
+        label.GetObject().SetLocalRotation(upright);
+        label.GetObject().SetLocalPosition(upright * place.value_or(Vector3{}));
     }
 }
 

@@ -43,9 +43,15 @@ void UIMiniMap::OnShown() {
 void UIMiniMap::OnFrame() {
     // The block may have changed while nobody saw it.
     const auto blocks = BlockManager::GetInstance();
-    if (const std::uint32_t map = blocks ? blocks->NowBlockMapID : 0; map && map != fieldMap->MapID()) {
-        fieldMap->SetMap(map);
+    const std::uint32_t map = blocks ? blocks->NowBlockMapID : 0;
+    const Vector2 size = mapClippingPanel->ViewSize();
+    if ((map && map != fieldMap->MapID()) || size != size_) {
+        constexpr float kFromEdge = 18;
+        size_ = size;
+        if (map)
+            fieldMap->SetMap(map);
         SetDispalyArea(fieldMap->GetMapInfo().minimapDisplayRadius);
+        northMarkerSprite->SetLocalPosition({0, size.y / 2 - kFromEdge, 0});
     }
     fieldMap->EnableNorthLock = !Config::GetGameConfig().IsFreeFixMiniMap.value();
     const auto camera = fieldMap->EnableNorthLock ? nullptr : CameraUtil::FindCameraComponent();

@@ -33,6 +33,7 @@ private:
         autopilotMaterialOnlySpriteName{"autopilotMaterialOnlySpriteName"},
         autopilotBattleOnlySpriteName{"autopilotBattleOnlySpriteName"},
         autopilotOffSpriteName{"autopilotOffSpriteName"};
+    Vector2 size_;  // of its view, which depends on the screen
     Handler onFrame_{"OnClickFrame", this, &UIMiniMap::OnClickFrame},
         onWarp_{"OnClickWarp", this, &UIMiniMap::OnClickWarp},
         onAutopilot_{"OnClickAutopilot", this, &UIMiniMap::OnClickAutopilot},

@@ -10,6 +10,7 @@
 #include "core/GameTime.h"
 #include "core/constants/EffectID.h"
 #include "core/constants/UserFlagKey.h"
+#include "core/settings/Config.h"
 #include "engine/Contains.h"
 #include "field/managers/AreaBossManager.h"
 #include "field/managers/DailyBossManager.h"
@@ -23,9 +24,11 @@
 #include "protocol/battle_monster_struct.h"
 #include "protocol/raid_battle_award_struct.h"
 #include "tests/ServerGame.h"
+#include "ui/features/battle/UIActionPallet.h"
 #include "ui/features/battle/UIBattleMain.h"
 #include "ui/features/battle/UIBattleMarks.h"
 #include "ui/features/battle/UIBattlePassiveSkillEffect.h"
+#include "ui/windows/FreeRoom.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRootController.h"
 
@@ -161,6 +164,24 @@ TEST_F(BattleDisplay, SkillsLieAsTheScreenIsHeld) {
         const Rect first = PlaceOf(skills[0]->GetObject()), second = PlaceOf(skills[1]->GetObject());
         EXPECT_EQ(std::abs(first.x - second.x) < 1, held == upright);
     }
+}
+
+TEST_F(BattleDisplay, TheChatLeavesThemFreeWhereverItStands) {
+    scene.Root().FindBelow<PlayerBattleData>()->PlayerInformation.aiselectmode = 1;  // he takes orders
+    auto setting = Config::GetGameConfig().ChatSetting.Value();
+    setting.ChatWindowPosition = {0, -5000};
+    setting.ChatWindowWidth = setting.ChatWindowHeight = 800;
+    Config::GetGameConfig().ChatSetting.SetValue(setting);
+    const auto& chat = OpenWindow(WindowIndex::ChatWindow);
+    const auto isInTheWay = [&] {
+        Wait(0.5f);
+        const Rect skills = PlaceOf(ui.FindBelow<UIActionSkillPallet>()->GetObject());
+        return FreeRoom::Overlap(skills, PlaceOf(*chat.GetObject().FindDescendant("Frame")));
+    };
+    Open();
+    EXPECT_FALSE(isInTheWay());
+    Display::SetSize({540, 1170});
+    EXPECT_FALSE(isInTheWay());
 }
 
 // A finger is on its way to them.

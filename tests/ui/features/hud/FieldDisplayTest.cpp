@@ -974,6 +974,21 @@ TEST_F(FieldDisplayTest, ATextThatIsHiddenOrCoveredBeforeItsEndComesAgain) {
     }
 }
 
+// However soon the server takes them back.
+TEST_F(FieldDisplayTest, NewsStayUntilTheyHaveBeenRead) {
+    auto& news = Open<UIFieldFieldMessage>();
+    const auto isSeen = [&] { return news.GetObject().FindDescendant("objRoot")->IsActiveInHierarchy(); };
+    server.sender.A2C_field_message("Your guild has found a new flag, and hangs it out.");
+    OpenWindow(WindowIndex::QuestReward);
+    RunNotices(10);
+    server.sender.A2C_field_message("");
+    WindowManager::Close(WindowIndex::QuestReward);
+    RunNotices(2);
+    EXPECT_TRUE(isSeen());
+    RunNotices(3);
+    EXPECT_FALSE(isSeen());
+}
+
 TEST_F(FieldDisplayTest, NewsOfTheLibraryWaitForOpenWindows) {
     auto& news = Open<UIFieldLibraryNotification>();
     const Ref<SceneObject> root = news.GetObject().FindDescendant("root");

@@ -161,6 +161,20 @@ TEST_F(FieldMenuTest, WhatIsSaidIsReadInTheChatWhileItIsOpen) {
     EXPECT_TRUE(Part("chatPanel").IsActive());
 }
 
+TEST_F(FieldMenuTest, ADoubleTapOpensTheChatAndTheGestures) {
+    Press("UIFold.OnClickFold");
+    for (const auto& [window, button] : {std::pair(WindowIndex::EmotionWindow, "FieldMenuControls.OnClickEmotion"),
+                                         std::pair(WindowIndex::ChatWindow, "FieldMenuControls.OnClickChat")}) {
+        Press(button);
+        Press(button);
+        Wait(0.5f);
+        EXPECT_TRUE(IsOpen(window)) << button;
+        Press(button);
+        Wait(0.5f);
+        EXPECT_FALSE(IsOpen(window)) << button;
+    }
+}
+
 TEST_F(FieldMenuTest, ATapOnWhatIsSaidOpensTheChat) {
     Say("Hello", Norwend::Network::mission_protocol::enum_chattype::normal);
     Wait(0.3f);

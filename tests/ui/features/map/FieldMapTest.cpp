@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 
 #include "engine/Label.h"
 #include "engine/Sprite.h"
@@ -122,6 +123,35 @@ TEST_F(FieldMapTest, AWallIsAsLongOnTheMapAsItIs) {
             std::ranges::find(sprites, std::string("wall"), [](auto* one) { return one->spriteName.Get(); });
         ASSERT_NE(bar, sprites.end());
         EXPECT_NEAR((*bar)->Width(), 50 * scale, 1);
+    }
+}
+
+// However they lie, and however the map is turned.
+TEST_F(FieldMapTest, GatesBearTheNamesOfThePlacesBehindThem) {
+    const auto add = [&](std::int32_t type, const std::vector<std::int32_t>& arguments, Vector3 place, float angle) {
+        const auto gate = Shared<ActiveBlockEventLocation>::Make();
+        gate->location.locationtype = static_cast<std::uint32_t>(type);
+        gate->location.typeargs = arguments;
+        gate->location.scale.x = 8;
+        gate->rectInfo.gameObj = scene.Root().AddChild("Gate");
+        gate->rectInfo.gameObj->SetPosition(place);
+        gate->rectInfo.gameObj->SetAngles({0, angle, 0});
+        BlockManager::GetInstance()->ActiveEventLocationList.push_back(gate);
+    };
+    add(enum_event_type::blockmove, {2, 0, 0}, {40, 0, 0}, 90);
+    add(enum_event_type::areamove, {102, 1, 0, 0}, {-40, 0, 0}, 30);
+    auto& map = *LoadLayout(ui, "test", "UIFieldMap size=400").Find<UIFieldMap>();
+    map.SetMap(1);
+    for (const float turn : {0.0f, 50.0f}) {
+        map.GetObject().SetLocalAngles({0, 0, turn});
+        Frames(3);
+        std::set<std::string> names;
+        for (const auto* label : map.GetObject().FindAllBelow<Label>())
+            if (label->IsShown()) {
+                names.insert(label->text);
+                EXPECT_LT(Angle(label->GetObject().Rotation(), Quaternion()), 0.1f) << label->text.Get();
+            }
+        EXPECT_EQ(names, (std::set<std::string>{"Foxes' Hollow", "Old Harbour"}));
     }
 }
 
