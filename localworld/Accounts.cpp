@@ -4,6 +4,7 @@
 
 #include "Authority.h"
 #include "Clock.h"
+#include "Diary.h"
 #include "LotteryPage.h"
 #include "Service.h"
 #include "Store.h"
@@ -90,7 +91,11 @@ struct ActionToken {
 
 struct Accounts::Book {
     Book(const std::filesystem::path& folder, std::string accessToken, Store& store)
-        : file(folder / "accounts.json"), games(folder / "games"), accessToken(std::move(accessToken)), store(store) {
+        : file(folder / "accounts.json"),
+          games(folder / "games"),
+          accessToken(std::move(accessToken)),
+          store(store),
+          diary(folder) {
         if (std::filesystem::exists(file))
             state = Json::parse(Files::Read(file)).get<State>();
     }
@@ -99,12 +104,12 @@ struct Accounts::Book {
     const std::string accessToken;
     Store& store;
     std::mutex lock;
+    Diary diary;
     State state;
     std::map<std::string, std::uint32_t> sessions;
     std::map<std::string, std::uint32_t> playing;  // the account that signed in last on each device
     std::map<std::string, ActionToken> restoreTokens, exportTokens;
-    std::set<std::uint32_t> writers;  // known to the companion site
-    std::set<std::string> members;    // of the portal, by what their game has given them
+    std::set<std::string> members;  // of the portal, by what their game has given them
     std::string pages;
     bool purchasesEnabled = true, gameServerReached = true, asksForAge = false;
 
@@ -400,13 +405,16 @@ WebAnswer Accounts::AnswerCompanion(const WebRequest& request) {
         const std::lock_guard guard(book_->lock);
         const std::string bearer = "Bearer ";
         const std::size_t length = std::min(bearer.size(), request.authorization.size());
-        const auto player = book_->Consume(book_->exportTokens, request.authorization.substr(length)).id;
+        const Account& player = book_->Consume(book_->exportTokens, request.authorization.substr(length));
+        if (request.path == "/api/temporary_images")
+            return {{"code", "success"}, {"url", book_->pages + "/share"}};
         if (request.path == "/api/my/characters")
-            book_->writers.insert(player);
-        else if (request.path != "/api/temporary_images" && !book_->writers.contains(player))
+            book_->diary.Register(player.id);
+        else if (!book_->diary.Knows(player.id))
             return {{"code", "require_character"}};
-        return {{"code", "success"},
-                {"url", book_->pages + (request.path == "/api/temporary_images" ? "/share" : "/diary")}};
+        else if (const auto fault = book_->diary.Take(player.id, player.profile.name, request); !fault.empty())
+            return {{"code", "invalid_post"}, {"message", fault}};
+        return {{"code", "success"}, {"url", book_->pages + "/diary/" + book_->diary.KeyOf(player.id)}};
     });
 }
 
@@ -475,6 +483,8 @@ WebAnswer Accounts::AnswerPage(const WebRequest& request) {
                 200, "text/html"};
     if (const std::string lottery = "/lottery"; request.path.starts_with(lottery))
         return {LotteryPage(std::strtoull(request.path.c_str() + lottery.size(), nullptr, 10)), 200, "text/html"};
+    if (const std::string diary = "/diary"; request.path.starts_with(diary))
+        return book_->diary.Show(request.path.substr(diary.size()));
     return {WrittenPage(request.path), 200, "text/html"};
 }
 

@@ -218,6 +218,8 @@ private:
     void OnDeed(Player& player, std::uint32_t deed) {
         if (deed == quest_clear_type::play_duel)
             player.SetFlag(FirstSteps::kTutorials, FirstSteps::kDuels, 1);
+        if (deed == quest_clear_type::shop_buy && !player.isTaught)  // lessons say by themselves that they have ended
+            FindOut(player, FirstSteps::kShop);
     }
 
     void Learn(Player& player, std::int64_t bits) {

@@ -99,6 +99,17 @@ TEST_F(FirstStepsTopicTest, WhoeverHasFurnishedHisWagonIsntAskedWhatItLacks) {
     EXPECT_TRUE(Hears("asked 100107")) << heard;
 }
 
+TEST_F(FirstStepsTopicTest, WhoeverHasBoughtSomethingIsntLedToTheShop) {
+    network->GetReceiver().A2C_play_drama.Add(this, &FirstStepsTopicTest::OnDrama);
+    constexpr std::int64_t kUpToTheQuest = (std::int64_t{2} << FirstSteps::kQuest) - 1;
+    constexpr std::uint32_t kShop = 1, kBread = 1;
+    EnterField().SetFlag(FirstSteps::kTutorials, FirstSteps::kState, kUpToTheQuest);
+    world.Tell("tutorial rested");
+    network->GetSender()->C2A_request_buy_shopitem(kShop, kBread, 1);
+    network->GetSender()->C2A_end_area_initialize(0);
+    EXPECT_TRUE(Hears("asked 100109")) << heard;
+}
+
 TEST_F(FirstStepsTopicTest, WhoeverLeftBeforeHisFirstFightIsLedToTheMonsterAgain) {
     network->GetReceiver().tutorial_start.Add(this, &FirstStepsTopicTest::OnLesson);
     constexpr std::int64_t kUpToTheMonster = (std::int64_t{2} << FirstSteps::kMonster) - 2;

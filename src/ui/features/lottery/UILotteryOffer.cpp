@@ -90,6 +90,8 @@ std::string UILotteryOffer::TextOfDraws(const NorwendData::LotteryData& lottery)
 
 void UILotteryOffer::ShowPoints() {
     const auto* lottery = face_ ? face_->Data.Get() : nullptr;
+    UIUtility::SetActive(stoneKindsLabel, lottery && DataUtility::IsPaymentStone(lottery->priceCode));
+    stoneKindsLabel->text = ItemInventoryModel::Get().GetStoneClassificationText();
     const auto lineUp = lottery && lottery->shopCode
                             ? ShopTableHelper::GetShopTabLineUpData(lottery->shopCode, lottery->shopTabCategory)
                             : nullptr;

@@ -49,6 +49,7 @@ private:
     Bound<SceneObject> lotteryOpenGrid{"lotteryOpenGrid"};
     Template<UILotteryOpenButtonSetting> openButton{"openButton"};
     Bound<Label> remainingCountLabel{"remainingCountLabel"}, stepUpCountLabel{"stepUpCountLabel", Absent};
+    Bound<Label> stoneKindsLabel{"stoneKindsLabel"};  // the counter above has all stones, but not each will do
     Bound<UILotteryWishes> wishes{"wishes"};
     Bound<SceneObject> lotteryPointRoot{"lotteryPointRoot", Absent}, lotteryShopButtonRoot{"lotteryShopButtonRoot"};
     Bound<Label> lotteryPointLabel{"lotteryPointLabel", Absent};

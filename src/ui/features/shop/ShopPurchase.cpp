@@ -74,12 +74,29 @@ bool ShopPurchase::HasSucceeded(std::uint32_t result, Ptr<const Item> item, Scen
     AskForFlags(*item);
     return true;
 }
+// What is worn or mounted does nothing until somebody finds where.
+static const char* WhereUsed(std::uint64_t itemCode) {
+    switch (DataUtility::ToCodeToken(itemCode)) {
+        case Token::costume:
+            return "DIC_SHOP_BUY_COSTUME_WHERE";
+        case Token::norwend_body:
+            return "DIC_SHOP_BUY_NORWEND_BODY_WHERE";
+        case Token::norwend_parts:
+            return "DIC_SHOP_BUY_NORWEND_PARTS_WHERE";
+        case Token::norwend_facilities:
+            return "DIC_SHOP_BUY_NORWEND_FACILITY_WHERE";
+        case Token::norwend_cover:
+            return "DIC_SHOP_BUY_NORWEND_COVER_WHERE";
+        default:
+            return nullptr;
+    }
+}
 void ShopPurchase::TellSuccess(const Item& item, std::uint32_t count, const std::string& news,
                                const Callback<>& onRead) {
     std::string text = count == 1 ? FormatText(TextOf("DIC_SHOP_BUY_ONE_ITEM_MESSAGE"), item.name)
                                   : FormatText(TextOf("DIC_SHOP_BUY_ITEM_MESSAGE"), item.name, count);
-    if (DataUtility::ToCodeToken(item.itemCode) == Token::costume)
-        text += "\n" + TextOf("DIC_SHOP_BUY_COSTUME_WHERE");
+    if (const char* where = WhereUsed(item.itemCode))
+        text += "\n" + TextOf(where);
     CommonDialogManager::Open_Ok(news.empty() ? text : text + "\n\n" + news, onRead);
 }
 

@@ -34,7 +34,13 @@ TEST_F(CompanionSiteTest, APostNeedsSomebodyWhomTheSiteKnows) {
     SignIn();
     EXPECT_EQ(Ask("/api/posts").code, "require_character");
     EXPECT_TRUE(Ask("/api/my/characters").IsSuccess());
-    EXPECT_TRUE(Ask("/api/posts", {CompanionSite::Picture("posts[image]", "a picture")}).IsSuccess());
+    EXPECT_TRUE(Ask("/api/posts", {{"posts[title]", "By the sea"}, {"dry_run", "1"}}).IsSuccess());
+    const std::string page = site.Last.url.substr(world.AccountPages().size());
+    const auto isShown = [&] { return world.accounts.AnswerPage({.path = page}).body.find("By the sea") != page.npos; };
+    EXPECT_FALSE(isShown());
+    EXPECT_TRUE(Ask("/api/posts", {{"posts[title]", "By the sea"}, CompanionSite::Picture("posts[image]", "a picture")})
+                    .IsSuccess());
+    EXPECT_TRUE(isShown());
     const auto post = world.pageSite.Last("/api/posts");
     EXPECT_EQ(post.parameters.at("world_number"), "7");
     ASSERT_EQ(post.files.size(), 1u);

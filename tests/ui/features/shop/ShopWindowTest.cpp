@@ -176,7 +176,7 @@ TEST_F(ShopWindowTest, APartWithoutAPlaceIsJustBought) {
     part.norwendparts.parts[0].code = 21'000'000'001;
     server.sender.A2C_update_inventory(part, {});
     server.sender.A2C_response_buy_shopitems({{0, {6, 1, 1}}});
-    EXPECT_EQ(Told(), "One Lantern");
+    EXPECT_TRUE(Told().starts_with("One Lantern\n")) << Told();  // and where it goes
     EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow));
 }
 
