@@ -43,7 +43,7 @@ void AddSkin(SceneObject& model, const Shared<Mesh>& mesh, const Materials& mate
     skin.mesh = mesh;
     skin.sharedMaterials = materials;
     if (mesh && !mesh->look.pulls.empty())
-        skin.blendShapes = std::vector<std::string>{"eye", "mouth"};  // shut, and open
+        skin.blendShapes = std::vector<std::string>{"eye", "mouth", "sad"};  // shut, and open
 }
 
 void AddBones(SceneObject& model, const Skeleton& skeleton) {

@@ -91,6 +91,7 @@ enum class Act {
     Rage,
     Grief,
     Greet,
+    Show,
     FishThrow,
     FishWait,
     FishPull
@@ -130,7 +131,9 @@ constexpr Motion kMotions[] = {{0, 0, Act::Idle, 3, kLoop},
                                {300, 300, Act::Cheer, 1.2f},
                                {301, 301, Act::Rage, 1.4f},
                                {302, 302, Act::Grief, 2.4f},
-                               {303, 399, Act::Greet, 1.6f},
+                               {303, 309, Act::Greet, 1.6f},
+                               {310, 310, Act::Show, 3, kLoop},
+                               {311, 399, Act::Greet, 1.6f},
                                {500, 501, Act::Guard, 1.6f, kLoop},
                                {550, 550, Act::Run, 0.6f, kLoop},
                                {560, 560, Act::HitFront, 0.4f},
@@ -462,6 +465,12 @@ private:
                 s["LeftArm"] = {Through(t, {4.0f, -20.0f, -20.0f, 4.0f}), 0,  // far out: he may bear a shield
                                 Through(t, {-5.0f, -92.0f, -92.0f, -5.0f})};
                 s["LeftForeArm"] = {0, 0, Through(t, {0.0f, -55.0f, -25.0f, -55.0f, 0.0f})};
+                return;
+            case Act::Show:  // what he holds
+                Breathe(1);
+                s["RightArm"] = {-14, 0, 6};
+                s["RightForeArm"].x = -58;
+                s["RightHand"] = {-46, 0, 27};  // a blade points up, and away from his face
                 return;
             case Act::FishThrow:
                 s["ES_chest"] = {Through(t, {0.0f, -14.0f, 16.0f, 6.0f}), Through(t, {0.0f, 26.0f, -14.0f, 0.0f}), 0};

@@ -310,8 +310,9 @@ public:
         for (const float side : {-1.0f, 1.0f})
             OfEye({0.058f * side, -0.012f}, 0.003f, 0.0255f * Own().wide, 0.0345f * Own().high, color);
     }
-    // High, and lower outside than in the middle: nobody is angry.
+    // High, and lower outside than in the middle: nobody is angry. Who is sad lifts their inner ends.
     void Eyebrows(std::uint32_t color) {
+        b.stretch = {kSad, 1, -0.026f * look.head, 0.42f};
         const Features& face = Own();
         const float thick = isWoman ? 0.0065f : 0.0095f, high = 0.039f + 0.012f * face.high;
         for (const float side : {-1.0f, 1.0f}) {
@@ -319,6 +320,7 @@ public:
             Rod(OnFace({0.036f * side, high - 0.004f * face.slant}), middle, thick * 0.8f, thick, color);
             Rod(middle, OnFace({0.1f * side, high - 0.01f + 0.014f * face.slant}, 0.003f), thick, thick * 0.4f, color);
         }
+        b.stretch = {};
     }
     void HairOf(Hair style, std::uint32_t color);
     void HatOf(Hat hat);
@@ -330,7 +332,8 @@ public:
 
 private:
     // ---- On the head, seen from its middle
-    static constexpr float kShut = -0.012f;  // how high a shut eye is
+    static constexpr float kShut = -0.012f;       // how high a shut eye is
+    static constexpr int kTalking = 1, kSad = 2;  // blend shapes, beside that of the eyes
     struct Features {
         float wide, high;    // the eyes
         float slant;         // of the eyebrows: 1 rises to the outside
@@ -352,10 +355,10 @@ private:
         const std::uint32_t lips = isWoman ? 0xFFC0504C : ShapeBuilder::Mix(look.skin, 0xFF7A2A2A, 0.7f);
         const std::uint32_t bands[] = {lips, kTeeth, kDeep, kTongue, lips};
         using Column = std::array<Vector3, std::size(bands) + 1>;
-        const auto column = [&](int number, float open) {
+        const auto column = [&](int number, float open, float corners) {
             const float x = static_cast<float>(number) * 2 / kColumns - 1, bulge = 1 - x * x * std::abs(x);
             const float lip = (isWoman ? 0.005f : 0.0035f) * (0.25f + 0.75f * bulge), gap = open * bulge;
-            const float above = -0.098f + face.smile * (1 - 20 * open) * x * x + 0.25f * gap, below = above - gap;
+            const float above = -0.098f + corners * x * x + 0.25f * gap, below = above - gap;
             const float teeth = std::min(gap * std::min(0.1f + 40 * gap, 0.65f), 0.009f);
             const float heights[] = {above + lip, above, above - teeth, below + 0.25f * gap, below, below - lip};
             Column points;
@@ -363,16 +366,25 @@ private:
                 points[i] = top + OnFace({x * face.mouth * (1 - 4 * open), heights[i]}, 0.003f) * look.head;
             return points;
         };
-        std::vector<Column> shut, open;
+        constexpr float kShutLips = 0.001f, kOpen = 0.036f;
+        const auto smile = [&](float gap) { return face.smile * (1 - 20 * gap); };
+        const float usual = face.isMerry ? 0.014f : kShutLips;
+        std::vector<Column> shut, open, sad;
         for (int i = 0; i <= kColumns; ++i) {
-            shut.push_back(column(i, face.isMerry ? 0.014f : 0.001f));
-            open.push_back(column(i, 0.036f));
+            shut.push_back(column(i, usual, smile(usual)));
+            open.push_back(column(i, kOpen, smile(kOpen)));
+            sad.push_back(column(i, kShutLips, -0.016f));
         }
         for (std::size_t i = 0; i < kColumns; ++i)
             for (std::size_t k = 0; k < std::size(bands); ++k) {
-                const Column &a = shut[i], &c = shut[i + 1], &toA = open[i], &toC = open[i + 1];
-                b.PulledTriangle({a[k], c[k + 1], c[k]}, {toA[k], toC[k + 1], toC[k]}, 1, bands[k]);
-                b.PulledTriangle({a[k], a[k + 1], c[k + 1]}, {toA[k], toA[k + 1], toC[k + 1]}, 1, bands[k]);
+                const auto upper = [&](const std::vector<Column>& to) {
+                    return ShapeBuilder::Places{to[i][k], to[i + 1][k + 1], to[i + 1][k]};
+                };
+                const auto lower = [&](const std::vector<Column>& to) {
+                    return ShapeBuilder::Places{to[i][k], to[i][k + 1], to[i + 1][k + 1]};
+                };
+                b.PulledTriangle(upper(shut), {kTalking, upper(open)}, {kSad, upper(sad)}, bands[k]);
+                b.PulledTriangle(lower(shut), {kTalking, lower(open)}, {kSad, lower(sad)}, bands[k]);
             }
     }
     // As far in front as the face is there.

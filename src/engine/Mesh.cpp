@@ -10,7 +10,10 @@ Mesh::Mesh(std::vector<Vector3> vertexList, std::vector<int> triangleList, Look 
         std::any_of(triangles.begin(), triangles.end(), [count](int vertex) { return vertex < 0 || vertex >= count; }))
         throw std::invalid_argument("a mesh with triangles that have no vertices");
     const auto fits = [&](const auto& list) { return list.empty() || list.size() == vertices.size(); };
-    if (!fits(look.colors) || !fits(look.bones) || !fits(look.pulls) || !fits(look.joins) || !fits(look.texturePlaces))
+    // Two blend shapes may draw the same vertices: then each has its own round of pulls.
+    const bool isPulledTwice = look.pulls.size() == 2 * vertices.size();
+    if (!fits(look.colors) || !fits(look.bones) || !(fits(look.pulls) || isPulledTwice) || !fits(look.joins) ||
+        !fits(look.texturePlaces))
         throw std::invalid_argument("a mesh that tells the look of some vertices only");
 }
 

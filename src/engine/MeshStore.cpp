@@ -38,7 +38,10 @@ void AddAttribute(unsigned index, int count, unsigned type, std::size_t stride, 
 struct Corners {
     explicit Corners(const Mesh& mesh);
     std::vector<Corner> all;
-    std::vector<Vector4> pulls;  // of blend shapes: empty without
+    struct Pulls {
+        Vector4 first, further;  // each with the number of its blend shape
+    };
+    std::vector<Pulls> pulls;  // empty without
     std::vector<Further> further;
     Bounds bounds;
 };
@@ -50,6 +53,11 @@ Corners::Corners(const Mesh& mesh) : bounds(Bounds::Between(mesh.vertices.at(0),
     const auto part = [](float f) { return static_cast<std::int8_t>(std::lround(f * 127)); };
     const auto placeOf = [&](std::uint8_t bone) {
         return bone < look.bonePlaces.size() ? look.bonePlaces[bone] : Vector3();
+    };
+    const std::size_t count = mesh.vertices.size();
+    const bool isPulledTwice = look.pulls.size() > count;
+    const auto packed = [](const Mesh::Look::Pull& pull) {
+        return Vector4{pull.way.x, pull.way.y, pull.way.z, static_cast<float>(pull.blendShape)};
     };
     all.reserve(mesh.triangles.size());
     for (std::size_t i = 0; i < mesh.triangles.size(); ++i) {
@@ -65,10 +73,9 @@ Corners::Corners(const Mesh& mesh) : bounds(Bounds::Between(mesh.vertices.at(0),
                        {part(normal.x), part(normal.y), part(normal.z), 0},
                        {byte(16), byte(8), byte(0), byte(24)},
                        {bone, join.bone, 0, 0}});
-        if (!look.pulls.empty()) {
-            const auto& [way, blendShape] = look.pulls[vertex];
-            pulls.push_back({way.x, way.y, way.z, static_cast<float>(blendShape)});
-        }
+        if (!look.pulls.empty())
+            pulls.push_back(
+                {packed(look.pulls[vertex]), isPulledTwice ? packed(look.pulls[count + vertex]) : Vector4()});
         if (isJoined || hasTexture)
             further.push_back({mesh.vertices[vertex] - placeOf(join.bone), join.part,
                                hasTexture ? look.texturePlaces[vertex] : Vector2()});
@@ -103,7 +110,8 @@ const MeshStore::Shape& MeshStore::Find(const Mesh& mesh) {
     AddAttribute(3, 2, GL_UNSIGNED_BYTE, sizeof(Corner), offsetof(Corner, bones));
     if (!corners.pulls.empty()) {
         Upload(shape.buffers[1], corners.pulls);
-        AddAttribute(4, 4, GL_FLOAT, sizeof(Vector4), 0);
+        AddAttribute(4, 4, GL_FLOAT, sizeof(Corners::Pulls), offsetof(Corners::Pulls, first));
+        AddAttribute(8, 4, GL_FLOAT, sizeof(Corners::Pulls), offsetof(Corners::Pulls, further));
     }
     if (!corners.further.empty()) {
         Upload(shape.buffers[2], corners.further);

@@ -36,13 +36,19 @@ void ShapeBuilder::Triangle(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color
     }
 }
 
-void ShapeBuilder::PulledTriangle(const Places& from, const Places& to, int byBlendShape, std::uint32_t color) {
+void ShapeBuilder::PulledTriangle(const Places& from, const Pulled& one, const Pulled& other, std::uint32_t color) {
     if (Cross(from[1] - from[0], from[2] - from[0]).SquaredLength() < 1e-14f)
         return;
     Triangle(from[0], from[1], from[2], color);
+    furtherPulls_.resize(vertices_.size());
     const Quaternion turned = Quaternion::Euler(0, turn, 0);
-    for (std::size_t k = 0; k < 3; ++k)
-        look_.pulls[vertices_.size() - 3 + k] = {turned * ((to[k] - from[k]) * scale), byBlendShape};
+    const auto pull = [&](const Pulled& by, std::size_t k) {
+        return Mesh::Look::Pull{turned * ((by.to[k] - from[k]) * scale), by.byBlendShape};
+    };
+    for (std::size_t k = 0; k < 3; ++k) {
+        look_.pulls[vertices_.size() - 3 + k] = pull(one, k);
+        furtherPulls_[vertices_.size() - 3 + k] = pull(other, k);
+    }
 }
 
 float ShapeBuilder::FrontAt(float x, float y) const {
@@ -84,10 +90,12 @@ void ShapeBuilder::AddPart(Vector3 middle, const std::vector<Point>& points, con
         if (Dot(normal, (a.place + b.place + c.place) / 3 - middle) < 0)
             std::swap(corners[1], corners[2]);
         AddFace(a, b, c, color);
-        for (std::size_t k = 0; k < 3 && stretch.blendShape >= 0; ++k)
-            look_.pulls[vertices_.size() - 3 + k] = {
-                {0, ((corners[k].place.y - middle.y) * (stretch.height - 1) - stretch.lower) * scale, 0},
-                stretch.blendShape};
+        for (std::size_t k = 0; k < 3 && stretch.blendShape >= 0; ++k) {
+            const Vector3 place = corners[k].place;
+            const float higher = (place.y - middle.y) * (stretch.height - 1) - stretch.lower;
+            const float droops = std::abs(place.x) * stretch.droop;
+            look_.pulls[vertices_.size() - 3 + k] = {{0, (higher - droops) * scale, 0}, stretch.blendShape};
+        }
     }
 }
 
@@ -206,6 +214,10 @@ void ShapeBuilder::NextMaterial() {
 
 Shared<Mesh> ShapeBuilder::Make(std::vector<Vector3> bonePlaces) {
     const auto isPulled = [](const Mesh::Look::Pull& pull) { return pull.way.SquaredLength() > 0; };
+    if (!furtherPulls_.empty()) {
+        furtherPulls_.resize(vertices_.size());
+        look_.pulls.insert(look_.pulls.end(), furtherPulls_.begin(), furtherPulls_.end());
+    }
     if (std::none_of(look_.pulls.begin(), look_.pulls.end(), isPulled))
         look_.pulls.clear();
     if (bonePlaces.empty())

@@ -12,9 +12,10 @@ public:
     Vector3 shift;
     float turn = 0, scale = 1;  // about the vertical axis, in degrees
     // A blend shape makes it `height` times as high, about its middle, and puts it so much lower; -1: none does.
+    // `droop`: the further it is to either side, the lower.
     struct Stretch {
         int blendShape = -1;
-        float height = 1, lower = 0;
+        float height = 1, lower = 0, droop = 0;
     } stretch;
 
     void Box(Vector3 center, Vector3 size, std::uint32_t color, float top = 1);  // `top`: how much of it is left there
@@ -34,9 +35,13 @@ public:
     };
     void Hull(const std::vector<Ring>& rings, int sides, bool isClosed = true);
     void Triangle(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color);  // clockwise, seen from outside
-    // A blend shape pulls its corners from the first places to the second ones.
+    // Two blend shapes pull its corners from their places to others.
     using Places = std::array<Vector3, 3>;
-    void PulledTriangle(const Places& from, const Places& to, int byBlendShape, std::uint32_t color);
+    struct Pulled {
+        int byBlendShape;
+        Places to;
+    };
+    void PulledTriangle(const Places& from, const Pulled& one, const Pulled& other, std::uint32_t color);
     // Its first corner keeps the very colour: maps tell by that what one stands on.
     void Ground(Vector3 a, Vector3 b, Vector3 c, std::uint32_t color);
 
@@ -64,5 +69,6 @@ private:
     std::vector<Vector3> vertices_;
     std::vector<int> triangles_;
     Mesh::Look look_;
+    std::vector<Mesh::Look::Pull> furtherPulls_;  // by a second blend shape: the mesh has them behind the others
     std::uint32_t chance_ = 1;
 };

@@ -12,6 +12,7 @@ layout(location = 1) in vec3 normal;
 layout(location = 2) in vec4 color;   // alpha below 1: shines by itself
 layout(location = 3) in vec2 bone;
 layout(location = 4) in vec4 pull;    // of a blend shape, and its number
+layout(location = 8) in vec4 furtherPull;
 uniform vec4 bones[192];
 uniform float weights[8];
 uniform mat4 toScreen, toShadow;
@@ -41,12 +42,13 @@ out vec2 at;
 #endif
 void main() {
     int b = int(bone.x) * 3;
-    vec4 p = vec4(place + pull.xyz * weights[int(pull.w)], 1.0);
+    vec3 pulled = pull.xyz * weights[int(pull.w)] + furtherPull.xyz * weights[int(furtherPull.w)];
+    vec4 p = vec4(place + pulled, 1.0);
     vec3 world = vec3(dot(bones[b], p), dot(bones[b + 1], p), dot(bones[b + 2], p));
     vec3 n = vec3(dot(bones[b].xyz, normal), dot(bones[b + 1].xyz, normal), dot(bones[b + 2].xyz, normal));
 #ifdef RICH
     int c = int(bone.y) * 3;
-    vec4 q = vec4(join.xyz + pull.xyz * weights[int(pull.w)], 1.0);
+    vec4 q = vec4(join.xyz + pulled, 1.0);
     world = mix(world, vec3(dot(bones[c], q), dot(bones[c + 1], q), dot(bones[c + 2], q)), join.w);
     n = mix(n, vec3(dot(bones[c].xyz, normal), dot(bones[c + 1].xyz, normal), dot(bones[c + 2].xyz, normal)), join.w);
     world += sway * max(place.y, 0.0);

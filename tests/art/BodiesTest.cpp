@@ -149,7 +149,7 @@ TEST_F(BodiesTest, ACopyStillHasItsHandsAndItsFace) {
         const auto& copy = CharacterBaseModelSetting::Of(Copy(body, scene.Root()));
         EXPECT_TRUE(copy.GetSocket(42)) << path;
         ASSERT_TRUE(copy.GetFaceMeshRenderer(0)) << path;
-        ASSERT_EQ(copy.faceBlendShapeList.size(), 2u) << path;
+        ASSERT_EQ(copy.faceBlendShapeList.size(), 3u) << path;
         EXPECT_EQ(copy.faceBlendShapeList[0].name, "eye");
     }
 }

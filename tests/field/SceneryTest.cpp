@@ -125,6 +125,12 @@ TEST_F(SceneryTest, AHouseBetweenCameraAndPlayerLetsHimBeSeen) {
     house.SetPosition({0, 0, -8});
     Frames(1);
     EXPECT_EQ(opacity(), 0) << "nobody sees a house from within";
+    eye.SetPosition({8, 1, 0});
+    Frames(1);
+    EXPECT_EQ(opacity(), 1) << "behind a cut it is there at once";
+    eye.SetPosition({0, 1, -12});
+    Frames(1);
+    EXPECT_EQ(opacity(), 0) << "or gone";
 }
 
 TEST_F(SceneryTest, LampsAreThereUnderCertainLights) {

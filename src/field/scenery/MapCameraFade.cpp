@@ -30,6 +30,13 @@ static Vector3 SeenFrom(const SceneObject& eye) {
     return eye.Position() + eye.Forward() * kClose;
 }
 
+bool MapCamFadeCall::IsCut(const SceneObject& eye) {
+    constexpr float kFar = 2, kWide = 30;  // metres and degrees that no camera moves from one frame to the next
+    const Vector3 before = std::exchange(from_, eye.Position());
+    const Quaternion lookedBefore = std::exchange(looked_, eye.Rotation());
+    return Distance(before, from_) > kFar || Angle(lookedBefore, looked_) > kWide;
+}
+
 void MapCamFadeCall::OnLateFrame() {
     constexpr float kRoom = 0.5f;  // around him, so that he isn't seen through a gap
     constexpr float kBody = 0.2f;  // parts of it: a wall that he touches is beside him, and hides nothing
@@ -57,15 +64,16 @@ void MapCamFadeCall::OnLateFrame() {
         for (const float x : {0.07f, 0.14f, 0.2f, 0.3f, 0.4f, 0.5f, 0.6f, 0.7f, 0.8f, 0.86f, 0.93f})
             look(x, y);
     const float reach = Distance(from, to) + kRoom;
+    const bool isCut = IsCut(eye);
     for (auto* thing : shownOnes) {
         const auto meets = [&](const Lines& lines) {
             return std::ranges::any_of(lines,
                                        [&](const auto& line) { return thing->IsBetween(line.first, line.second); });
         };
         if (thing->IsNear(from, reach) && (meets(toHim) || (thing->LooksLarge(from) && meets(beside))))
-            thing->FadeOut(thing->IsAround(from));  // from within one would see nothing but its boards
+            thing->FadeOut(isCut || thing->IsAround(from));  // from within one would see nothing but its boards
         else
-            thing->FadeIn();
+            thing->FadeIn(isCut);
     }
 }
 
@@ -112,12 +120,15 @@ bool MapCamFadeAnimation::IsAround(Vector3 place) const {
 // ---- Its look
 
 void MapCamFadeAnimation::FadeOut(bool isAtOnce) {
-    wanted_ = alpha;
+    Want(alpha, isAtOnce);
+}
+void MapCamFadeAnimation::FadeIn(bool isAtOnce) {
+    Want(1, isAtOnce);
+}
+void MapCamFadeAnimation::Want(float part, bool isAtOnce) {
+    wanted_ = part;
     if (isAtOnce && shown_ != wanted_)
         Show(wanted_);
-}
-void MapCamFadeAnimation::FadeIn() {
-    wanted_ = 1;
 }
 void MapCamFadeAnimation::OnFrame() {
     constexpr float kSpeed = 4;

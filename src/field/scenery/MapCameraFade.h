@@ -8,9 +8,14 @@ class MapCamFadeBegin : public Component {
     void OnFirstFrame() override;
 };
 
-// Looks each frame, once it has moved, for what is in the way of whatever camera draws.
+// Looks each frame, once it has moved, for what is in the way of whatever camera draws. After a cut nothing is still
+// fading: the picture begins with what it shows.
 class MapCamFadeCall : public Component {
     void OnLateFrame() override;
+    bool IsCut(const SceneObject& eye);
+
+    Vector3 from_;  // where it was
+    Quaternion looked_;
 };
 
 // On what can fade.
@@ -18,7 +23,7 @@ class MapCamFadeAnimation : public Component {
 public:
     Setting<float> alpha{"alpha", 0};  // what is left of it
     void FadeOut(bool isAtOnce = false);
-    void FadeIn();
+    void FadeIn(bool isAtOnce = false);
     bool IsNear(Vector3 place, float distance);
     bool LooksLarge(Vector3 from) const;             // once IsNear has measured it
     bool IsBetween(Vector3 from, Vector3 to) const;  // its shape meets the line
@@ -29,6 +34,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
+    void Want(float part, bool isAtOnce);
     void Show(float part);
     void SetApart(bool isApart);
 

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
+#include "engine/Sprite.h"
 #include "models/TheField.h"
 #include "ui/features/battle/WorldPlace.h"
 #include "ui/features/hud/FieldStatusIcons.h"
@@ -58,7 +59,14 @@ void UIFieldCharacterIndicator::Show(const WorldPlace& place, bool isWanted) {
     constexpr float kBesideArrow = 8;
     const bool isLeft = border.x < 0;  // the name stands on the inner side
     nameLabel->pivot = isLeft ? Pivot::Left : Pivot::Right;
-    nameLabel->GetObject().SetLocalPosition({isLeft ? kBesideArrow : -kBesideArrow, 0, 0});
+    const float inwards = isLeft ? 1.0f : -1.0f;
+    nameLabel->GetObject().SetLocalPosition({kBesideArrow * inwards, 0, 0});
+    if (!plate)
+        return;
+    constexpr float kBehindArrow = 20, kEnd = 12;
+    const float end = kBesideArrow + nameLabel->PrintedSize().x + kEnd;
+    plate->SetSize(static_cast<int>(end + kBehindArrow), plate->Height());
+    plate->GetObject().SetLocalPosition({(end - kBehindArrow) / 2 * inwards, 0, 0});
 }
 
 // The arrow of the world that stands over a goal in sight.

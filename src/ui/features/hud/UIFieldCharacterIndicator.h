@@ -4,6 +4,7 @@
 #include "core/NorwendBehaviour.h"
 
 class Label;
+class Sprite;
 class WorldPlace;
 
 namespace Norwend::Zoz {
@@ -29,6 +30,7 @@ private:
     Rect OverGoal() const;
     Bound<SceneObject> offscreenIndicator{"offscreenIndicator"}, arrow{"arrow"}, playerCollect{"playerCollect", Absent};
     Bound<Label> nameLabel{"nameLabel", Absent};
+    Bound<Sprite> plate{"plate", Absent};                               // behind the name and the arrow
     Setting<float> visibleDistance{"visibleDistance", 15};              // metres
     Setting<float> battleVisibleDistance{"battleVisibleDistance", 30};  // of who calls for help
     Setting<float> inset{"inset", 15};                                  // beside all buttons
