@@ -74,7 +74,7 @@ protected:
         };
         for (const auto* camera : scene.FindAll<Camera>())
             lookAt(*camera);
-        for (const auto* body : scene.FindAll<MeshRenderer>())  // what a window shows
+        for (const auto* body : scene.FindAll<Renderer>())  // what a window shows
             if (body->GetObject().layer == LayerUtility::UiModel.Layer())
                 lookAt(*body);
         return view;
