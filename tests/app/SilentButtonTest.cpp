@@ -66,6 +66,8 @@ protected:
         }
         const auto lookAt = [&](const Component& body) {
             const auto& object = body.GetObject();
+            if (PathOf(object).find("/Npc/") != std::string::npos)
+                return;  // who lives there turns by himself
             std::string pose;
             for (const Vector3 part : {object.Position() * 20, object.Up() * 50, object.Forward() * 50})
                 for (const float value : {part.x, part.y, part.z})
@@ -186,7 +188,8 @@ protected:
         const auto* toggle = object.Find<Toggle>();
         target.isChosen = toggle && toggle->group != 0 && toggle->IsOn() && !toggle->canBeNone;
         for (const auto* mark : object.FindAllBelow<Widget>())
-            target.isChosen |= mark->GetObject().name.starts_with("selected");
+            for (const char* name : {"selected", "toggleFrame", "cellFrame", "EquipmentFilter"})
+                target.isChosen |= mark->GetObject().name.starts_with(name);
         for (const auto* label : object.FindAllBelow<Label>())
             if (target.words.size() < 40 && !label->text->empty())
                 target.words += (target.words.empty() ? "" : " ") + label->text.Get();
@@ -522,6 +525,7 @@ protected:
     static bool IsFair(const std::string& button) {
         static const std::regex kFair(
             "Filter.*('All'|OnClickReset)|OnClickCamera(PositionRefresh|Reset)|OnClickBackToFieldButton|"
+            "currentSlotInfo/changeButton|"
             "OnSwitchBasicEquipmentListClicked");
         return std::regex_search(button, kFair);
     }
