@@ -86,11 +86,8 @@ Routine PlayScript::RunLines(std::filesystem::path file) {
         const std::string line(TrimText(text));
         if (line.empty() || line[0] == '#')
             continue;
-        const auto blank = line.find(' ');
-        const std::string command = line.substr(0, blank);
-        const std::string argument = blank == line.npos ? "" : line.substr(line.find_first_not_of(' ', blank));
         try {
-            co_await RunLine(command, argument);
+            co_await RunLine(line);
         } catch (...) {  // else the game would go on without its script
             Log::Caught("script");
             failed_ = true;
@@ -234,7 +231,10 @@ const std::map<std::string, PlayScript::Word> PlayScript::kWords = {
     {"wheel", &PlayScript::TurnWheel}, {"world", &PlayScript::TellWorld},
 };
 
-Routine PlayScript::RunLine(std::string word, std::string argument) {
+Routine PlayScript::RunLine(std::string line) {
+    const auto blank = line.find(' ');
+    const std::string word = line.substr(0, blank);
+    const std::string argument = blank == line.npos ? "" : line.substr(line.find_first_not_of(' ', blank));
     begin_ = GetScene().GetClock().unscaledNow;
     firstFrame_ = GetScene().GetClock().frame;
     const auto found = kWords.find(word);

@@ -44,6 +44,7 @@
 class PlayScript : public Component {
 public:
     void Play(const std::filesystem::path& script, std::function<void(const std::string& name)> takePicture);
+    Routine RunLine(std::string line);  // one alone
     bool HasFailed() const { return failed_; }
 
     // How the stick is pushed so that the player follows a tutorial's line on the ground. None: there is no line.
@@ -52,7 +53,6 @@ public:
 private:
     Routine Run();
     Routine RunLines(std::filesystem::path file);
-    Routine RunLine(std::string word, std::string argument);
 
     using Word = Routine (PlayScript::*)(std::string argument);  // fails by failed_
     static const std::map<std::string, Word> kWords;

@@ -127,7 +127,7 @@ protected:
     }
     // Nothing can be done but wait.
     static bool IsCovered() {
-        const auto* top = PointerRouter::ObjectAt({960, 540});
+        const auto* top = PointerRouter::ObjectAt(Display::Size() * 0.5f);
         const std::string name = top ? NameOf(*top) : "";
         return name.starts_with("UISceneLoading.") || name.starts_with("UIKVBLoading.") ||
                name.starts_with("CommunicationWaiting.") || name.find("fadeTemplate") != name.npos;
@@ -591,7 +591,7 @@ protected:
         return press.Hindrance();
     }
     static bool IsInWindow() {  // that lies over the middle of the field
-        const auto* top = PointerRouter::ObjectAt({960, 540});
+        const auto* top = PointerRouter::ObjectAt(Display::Size() * 0.5f);
         const std::string name = top ? NameOf(*top) : ".";
         return !name.starts_with(".") && !name.starts_with("UIFieldMenu.");
     }
@@ -716,7 +716,7 @@ protected:
         if (const auto field = FieldScene::GetInstance())
             state += "\nstate " + std::to_string(static_cast<int>(field->InternalState()));
         const auto input = InputControl::GetInstance();
-        const auto* top = PointerRouter::ObjectAt({960, 540});
+        const auto* top = PointerRouter::ObjectAt(Display::Size() * 0.5f);
         state += std::string("\nwaits: ") + (CommunicationWaiting::IsWaiting() ? "yes" : "no") +
                  ", scene change: " + (NorwendSceneManager::IsSceneChangeFinished() ? "over" : "under way") +
                  ", touches: " + (input && input->Pause ? "paused" : "pass") +

@@ -1,11 +1,13 @@
 #include <regex>
 
+#include "core/LayerUtility.h"
 #include "core/NorwendBehaviour.h"
 #include "devtools/debugmenu/FeatureGallery.h"
 #include "engine/ComponentType.h"
 #include "engine/Device.h"
 #include "engine/Panel.h"
 #include "engine/PopupList.h"
+#include "engine/Rendering.h"
 #include "engine/ScreenOrder.h"
 #include "engine/Slider.h"
 #include "engine/Sprite.h"
@@ -24,7 +26,7 @@ protected:
         Vector2 place, size;
         Color color;
     };
-    using View = std::map<const Widget*, Sight>;
+    using View = std::map<const Component*, Sight>;
 
     static std::string PathOf(const SceneObject& object) {
         const auto* parent = object.GetParent();
@@ -62,6 +64,21 @@ protected:
             color.a = seen.alpha;
             view[seen.widget] = {PathOf(object), LooksOf(*seen.widget), place * 540, (end - place) * 540, color};
         }
+        const auto lookAt = [&](const Component& body) {
+            const auto& object = body.GetObject();
+            if (PathOf(object).find("/Npc/") != std::string::npos)
+                return;  // who lives there turns by himself
+            std::string pose;
+            for (const Vector3 part : {object.Position() * 20, object.Up() * 50, object.Forward() * 50})
+                for (const float value : {part.x, part.y, part.z})
+                    pose += std::to_string(std::lround(value)) + " ";
+            view[&body] = {PathOf(object), pose, {}, {}, {}};
+        };
+        for (const auto* camera : scene.FindAll<Camera>())
+            lookAt(*camera);
+        for (const auto* body : scene.FindAll<Renderer>())  // what a window shows
+            if (body->GetObject().layer == LayerUtility::UiModel.Layer())
+                lookAt(*body);
         return view;
     }
     static bool Differs(const Sight& a, const Sight& b, std::string& how) {
@@ -115,12 +132,18 @@ protected:
             if (count > 1)
                 restless.insert(name);
     }
+    std::set<std::string> Windows() {
+        std::set<std::string> names;
+        for (const auto* window : scene.FindAll<WindowBase>())
+            if (const std::string name = window->Type().name; window->IsOpen() && name != "UIRealTimeTalkBalloon")
+                names.insert(name);
+        return names;
+    }
     std::string Elsewhere() {  // what else a button may do
         const auto& wishes = Device::Wanted();
         std::ostringstream state;
-        for (const auto* window : scene.FindAll<WindowBase>())
-            if (const std::string name = window->Type().name; window->IsOpen() && name != "UIRealTimeTalkBalloon")
-                state << name << " ";
+        for (const std::string& name : Windows())
+            state << name << " ";
         state << "pages " << wishes.openedUrls.size() << " copied " << wishes.copiedText << " field " << IsInField()
               << " typing " << (InputField::selection ? PathOf(InputField::selection->GetObject()) : "") << " quit "
               << scene.HasQuit() << " walks for " << Norwend::Models::AutoMoveModel::Get().autoQuestId().value_or(0);
@@ -164,6 +187,9 @@ protected:
         Target target{PathOf(object), DoesOf(object), ""};
         const auto* toggle = object.Find<Toggle>();
         target.isChosen = toggle && toggle->group != 0 && toggle->IsOn() && !toggle->canBeNone;
+        for (const auto* mark : object.FindAllBelow<Widget>())
+            for (const char* name : {"selected", "toggleFrame", "cellFrame", "EquipmentFilter"})
+                target.isChosen |= mark->GetObject().name.starts_with(name);
         for (const auto* label : object.FindAllBelow<Label>())
             if (target.words.size() < 40 && !label->text->empty())
                 target.words += (target.words.empty() ? "" : " ") + label->text.Get();
@@ -250,6 +276,18 @@ protected:
         Target target;
     };
     bool GoHome() {
+        if (!ReachesDisplay())
+            return false;
+        const auto& here = Norwend::Models::UserInfoModel::Get();
+        if (const auto area = here.MasterAreaCode(); home.value_or(area) != area) {
+            TellWorld("field visit " + std::to_string(*home) + " 1");
+            for (const double end = played + 20; played < end && here.MasterAreaCode() != *home;)
+                Live(0.2);
+            return ComesToDisplay();
+        }
+        return true;
+    }
+    bool ReachesDisplay() {
         if (CanPlay()) {
             WindowManager::CloseOpenWindows();
             CommonDialogManager::ForceClose();
@@ -267,9 +305,20 @@ protected:
             Live(0.2);
         Live(0.5);
     }
+    // Mostly the back key is enough.
+    bool ComesBack(const std::set<std::string>& windows) {
+        for (int i = 0; i < 3 && IsInField(); ++i) {
+            const auto now = Windows();
+            if (now == windows || !std::ranges::includes(now, windows))
+                return now == windows;
+            PressBack();
+            Rest();
+        }
+        return Windows() == windows;
+    }
     // What is missing may no longer be needed, such as a menu that doesn't come again.
     bool Follow(const Way& way) {
-        if (!GoHome())
+        if (!GoHome() || !Play(start))
             return false;
         lost.clear();
         int missing = 0;
@@ -350,7 +399,7 @@ protected:
         std::string hindrance;
         bool isNew = false;
         for (const auto& [target, box] : Targets()) {
-            if (IsOff(target))
+            if (IsOff(target) || !std::regex_search(target.window, within))
                 continue;
             auto& all = ways[target.Kind()];
             if (all.size() < 4 &&
@@ -370,13 +419,44 @@ protected:
             LearnWhatIsRestless(2.5);
     }
 
-    void NoteFrom(const std::string& buttons) {
-        Way way;
-        std::istringstream names(buttons);
-        for (std::string name; names >> name;)
-            way.push_back({"", name, name});
-        EXPECT_TRUE(Follow(way) && lost.empty()) << lost;
-        Note(way);
+    // The lines of a play, without those that lead into the game.
+    static std::vector<std::string> LinesOf(const std::string& play) {
+        std::vector<std::string> lines;
+        std::ifstream file(AppFolders::Content() / "play" / (play + ".txt"));
+        EXPECT_TRUE(file) << play;
+        for (std::string line; std::getline(file, line);) {
+            if (line == "play enter") {
+                lines.clear();
+            } else if (line.starts_with("play ")) {
+                const auto others = LinesOf(line.substr(5));
+                lines.insert(lines.end(), others.begin(), others.end());
+            } else if (!line.empty() && line[0] != '#' && !line.starts_with("picture")) {
+                lines.push_back(line);
+            }
+        }
+        return lines;
+    }
+    bool Play(const std::vector<std::string>& lines) {
+        auto& player = scene.Root().Require<PlayScript>();
+        for (const std::string& line : lines) {
+            if (line.starts_with("world ")) {
+                world.Tell(line.substr(6));
+                continue;
+            }
+            const auto running = player.Start(player.RunLine(line));
+            while (running.IsRunning() && !scene.HasQuit())
+                Live(frameSeconds);
+            if (player.HasFailed()) {
+                lost = line;
+                return false;
+            }
+        }
+        return true;
+    }
+    void BeginWith(const std::string& play) {
+        const auto lines = LinesOf(play);
+        ASSERT_TRUE(Play(lines)) << lost;
+        start.assign(std::find(lines.rbegin(), lines.rend(), "home").base(), lines.end());
     }
     void NoteFeatures() {
         const Way way{{"", "UIFieldMenu.OnClickGameMenu", "Menu"},
@@ -436,13 +516,16 @@ protected:
             if (IsThere(task.target))
                 return way;
         }
-        return std::nullopt;
+        // Some of what he has changed lasts until the next login, such as the floor of the wagon that is shown.
+        LeaveField();
+        Live(5);
+        return Follow(task.way) && IsThere(task.target) ? std::optional(task.way) : std::nullopt;
     }
     // What is so already can't become so: all kinds in a filter, a view that nobody has turned, the page that is open.
     static bool IsFair(const std::string& button) {
         static const std::regex kFair(
-            "Filter.*('All'|OnClickReset)|OnClickCamera(PositionRefresh|Reset)|Rotate(Up|Down|Left|Right)Press|"
-            "OnClickBackToFieldButton|"
+            "Filter.*('All'|OnClickReset)|OnClickCamera(PositionRefresh|Reset)|OnClickBackToFieldButton|"
+            "currentSlotInfo/changeButton|"
             "OnSwitchBasicEquipmentListClicked");
         return std::regex_search(button, kFair);
     }
@@ -452,14 +535,18 @@ protected:
     std::map<std::string, int> counts;
     std::map<std::string, std::vector<Way>> ways;  // to each kind of button
     std::deque<Task> tasks, later;
-    std::string lost;  // the last step that wasn't there
+    std::string lost;                // the last step that wasn't there
+    std::vector<std::string> start;  // leads from the field to where all ways begin
+    std::optional<std::uint32_t> home;
+    std::regex within;
 };
 
 // A walk for developers: each change to the game leads it past other buttons, and it isn't that change's fault.
 //     SILENT_SECONDS=1500 SILENT_FILE=/tmp/silent GTEST_FILTER='SilentButton*' ./test
 // goes into all windows, and writes what came of each press beside the list. SILENT_SECONDS=0 presses what the field
 // and its menu have. SILENT_POOR=1 begins as a newcomer, SILENT_FEATURES=1 with the gallery of features,
-// SILENT_WAY='UIFieldMenu.OnClickGameMenu UIGameMenu.OnClickCharacter' behind these buttons.
+// SILENT_PLAY=guild behind content/play/guild.txt: what follows its last line "home" leads there again each time.
+// SILENT_WITHIN='UIGuild|Dialog' stays in windows of such names, SILENT_SIZE=540x1170 takes another screen.
 TEST_F(SilentButtonTest, EachButtonDoesSomething) {
     if (!std::getenv("SILENT_SECONDS"))
         GTEST_SKIP() << "for whoever sets SILENT_SECONDS";
@@ -471,11 +558,20 @@ TEST_F(SilentButtonTest, EachButtonDoesSomething) {
     frameSeconds = 0.05f;
     patience = 70;
     ExpectFreeHands();
+    if (const char* size = std::getenv("SILENT_SIZE")) {
+        Vector2 pixels;
+        char by;
+        std::istringstream(size) >> pixels.x >> by >> pixels.y;
+        Display::SetSize(pixels);
+    }
     GoHome();
+    home = Norwend::Models::UserInfoModel::Get().MasterAreaCode();
+    if (const char* names = std::getenv("SILENT_WITHIN"))
+        within = names;
+    if (const char* play = std::getenv("SILENT_PLAY"))
+        BeginWith(play);
     if (std::getenv("SILENT_FEATURES"))
         NoteFeatures();
-    else if (const char* way = std::getenv("SILENT_WAY"))
-        NoteFrom(way);
     else
         Note({});
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
@@ -486,7 +582,8 @@ TEST_F(SilentButtonTest, EachButtonDoesSomething) {
         auto& next = tasks.empty() ? later : tasks;
         const Task task = next.front();
         next.pop_front();
-        if (!here || !(*here == task.way) || !IsThere(task.target))
+        const bool isBack = here && *here == task.way && IsThere(task.target);
+        if (!isBack)
             here = WayTo(task);
         if (!here) {
             all << "LOST " << task.target.Text() << " on the way " << NameOf(task.way) << "; missing " << lost << "\n"
@@ -494,7 +591,10 @@ TEST_F(SilentButtonTest, EachButtonDoesSomething) {
             continue;
         }
         const std::string name = NameOf(task.way) + task.target.Text();
-        const std::string change = PressAndLook(task.target);
+        const auto windows = Windows();
+        std::string change = PressAndLook(task.target);
+        if (change == kMissing && isBack && (here = WayTo(task)))  // something else is there now
+            change = PressAndLook(task.target);
         ++pressed;
         all << (change.empty() ? "SILENT " : "ok ") << name << ": " << change << "\n" << std::flush;
         if (change.empty() && !IsFair(name)) {
@@ -503,12 +603,13 @@ TEST_F(SilentButtonTest, EachButtonDoesSomething) {
         }
         if (change.empty() || change == kMissing)
             continue;
-        here.reset();
         Rest();
         Way further = task.way;
         further.push_back(task.target);
         if (further.size() <= deepest && CanPlay())
             Note(further);
+        if (!ComesBack(windows))
+            here.reset();
     }
     std::cerr << pressed << " pressed, " << tasks.size() + later.size() << " left, " << played << " s of the game\n";
     EXPECT_GT(pressed, 30);

@@ -24,6 +24,7 @@
 #include "ui/widgets/RaceTabs.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
@@ -46,7 +47,8 @@ void UICharacterCrossStoryCell::InitializeCell(const Hero& hero, const Stories& 
     UIUtility::SetActive(disabledMask, isKnown && stories.empty());
     UIUtility::SetActive(arrow, isStep);
     nameLabel->text = isKnown ? name : "";
-    GetObject().Require<Button>().CanChangeState = !stories_.empty();  // what opens nothing doesn't light up
+    WhyGrey::EnableButton(GetObject().Require<Button>(), !stories_.empty(),
+                          isKnown ? "DIC_WHY_NO_STORY_TOGETHER" : "DIC_WHY_NOT_MET");
     if (isKnown)
         icon->SetupOnlyIcon(OrEmpty(hero->Data.Icon));
     ShowMarks();

@@ -398,6 +398,7 @@ bool UINorwendExteriorEdit::ConfiramationViewOpen(std::uint32_t serial) {
     SceneObjectExtensions::SetCharacterLayerRecursively(object, LayerUtility::UiModel.Layer());
     BeginPlacing(*part);
     WhyGrey::EnableButton(confirmButton, false, "DIC_WHY_PLACE_PART");  // it stands nowhere yet
+    LetPush(false);
     SetSelectedPartsLabel(OrEmpty(part->NorwendPartsData));
     return true;
 }
@@ -433,9 +434,15 @@ void UINorwendExteriorEdit::InstalledParts(NorwendPartsFieldData& part, bool isO
     const float distance = Distance(part.GetObject().Position(), uiNorwend->NorwendModel->Position());
     const bool isNear = distance < static_cast<float>(GameSettingsHelper::NorwendPartsInstallLimitDistance());
     WhyGrey::EnableButton(confirmButton, isNear, "DIC_NORWEND_PARTS_DISTANCE");
+    LetPush(true);
     UIUtility::SetActive(warningMessage,
                          NorwendPartsTableHelper::IsAttackEquipment(part.NorwendPartsData) && !(isNear && isOnBody));
     warningMessage->text = TextOf(isNear ? "DIC_NORWEND_ON_THE_PARTS" : "DIC_NORWEND_PARTS_DISTANCE");
+}
+
+void UINorwendExteriorEdit::LetPush(bool isPlaced) {
+    for (auto& button : pushButtons)
+        WhyGrey::EnableButton(button, isPlaced, "DIC_WHY_PLACE_PART");
 }
 
 void UINorwendExteriorEdit::OnClickPartsEditConfirm() {

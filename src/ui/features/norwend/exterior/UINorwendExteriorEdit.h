@@ -101,6 +101,7 @@ private:
     bool ConfiramationViewOpen(std::uint32_t serial);
     void BeginPlacing(NorwendPartsFieldData& part);
     void InstalledParts(NorwendPartsFieldData& part, bool isOnBody);
+    void LetPush(bool isPlaced);
     void OnPartsAnswer(std::uint32_t result);
     void PartsEditFinish();
     void EndPurchase();
@@ -146,6 +147,7 @@ private:
     Bound<UINorwendPartsEdit> PartsEditMenu{"PartsEditMenu"};
     Bound<UINorwendExteriorPartsOverview> partsOverviewContainer{"partsOverviewContainer"};
     Bound<Button> confirmButton{"confirmButton"};
+    BoundList<Button> pushButtons{"pushButtons", 0};
     Bound<Tween> ExteriorMenuTween{"ExteriorMenuTween", Absent}, coreMenuTween{"coreMenuTween", Absent},
         visiblePreviewTween{"visiblePreviewTween", Absent},
         previewExteriorSlotTween{"previewExteriorSlotTween", Absent}, saveExteriorTween{"saveExteriorTween", Absent};

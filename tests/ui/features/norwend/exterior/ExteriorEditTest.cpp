@@ -347,7 +347,10 @@ TEST_F(ExteriorEditTest, TheGuideIsQuietOnceThePlayerHasSomethingElseInMind) {
 TEST_F(ExteriorEditTest, APushMovesAPartFromWhereItIsNow) {
     editor->AddNorwendParts(*Owned().Get(3), false);
     Step(0.2f);
+    const auto& push = editor->GetObject().FindDescendant("OnClickUpMove")->Get<Button>();
+    EXPECT_FALSE(push.IsClickable());  // it stands nowhere yet
     TapHouse();
+    EXPECT_TRUE(push.IsClickable());
     const auto& wagon = *editor->uiNorwend->NorwendModel;
     auto& hand = *editor->uiNorwendPartsController;
     const auto place = [&] { return wagon.ToLocal(hand.FieldData->GetObject().Position()); };
