@@ -137,7 +137,7 @@ void FieldMenuControls::OnClickAutopilotOff() {
     FieldManager::AbortAutopilot();
 }
 void FieldMenuControls::OnClickOpenAutopilotOption() {
-    FieldManager::AbortAutopilot();
+    AutopilotManager::StopAndTell();
     UIOptionMenuWindow::Show(UIOptionMenuWindow::OptionTabType::AutoPilotSetting);
 }
 
@@ -261,7 +261,7 @@ void FieldMenuControls::OnClickAutoSearchResult() {
     autoSearchResultButton->SetActive(false);
 }
 void FieldMenuControls::OnClickAutoSearchStart() {
-    FieldManager::AbortAutopilot();
+    AutopilotManager::StopAndTell();
     AutoSearchManager::RequestOpenDetailUI();
 }
 void FieldMenuControls::OnClickWarHistory() {
