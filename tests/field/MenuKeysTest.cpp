@@ -1,3 +1,5 @@
+#include <functional>
+
 #include "engine/Input.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -74,16 +76,24 @@ TEST_F(MenuKeysTest, WhoTakesAPhotoLeavesTheAutopilot) {
     EXPECT_FALSE(autopilot->IsAutopilotActive());
 }
 
-TEST_F(MenuKeysTest, WhoseAutopilotEndsAtTheShopReadsSoInTheField) {
+TEST_F(MenuKeysTest, WhoseAutopilotIsEndedByAPageReadsSoInTheField) {
     EnterField();
     auto& news = FieldNotificationModel::Get();
     const auto autopilot = Norwend::Zoz::AutopilotManager::GetInstance();
-    autopilot->ActivateAutopilot(Norwend::Zoz::FieldManager::GetInstance()->Self->GetObject());
-    while (news.Pop()) {
+    const std::function<void()> ways[] = {
+        [] { UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Stone); },
+        [] { WindowManager::CreateAndOpen(WindowIndex::SnsPhotoModeWindow); },
+        [this] { ByName::Call(scene.Root(), "FieldMenuControls.OnClickOpenAutopilotOption"); }};
+    for (const auto& open : ways) {
+        autopilot->ActivateAutopilot(Norwend::Zoz::FieldManager::GetInstance()->Self->GetObject());
+        while (news.Pop()) {
+        }
+        open();
+        EXPECT_TRUE(Until([&] { return !autopilot->IsAutopilotActive(); }));
+        EXPECT_EQ(news.First(), Norwend::Zoz::TextOf("DIC_MENU_NOTIFICATION_AUTOPILOT_STOPPED"));
+        WindowManager::CloseOpenWindows();
+        EXPECT_TRUE(Until([&] { return IsInField(); }));
     }
-    UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Stone);
-    EXPECT_TRUE(Until([&] { return !autopilot->IsAutopilotActive(); }));
-    EXPECT_EQ(news.First(), Norwend::Zoz::TextOf("DIC_MENU_NOTIFICATION_AUTOPILOT_STOPPED"));
 }
 
 TEST_F(MenuKeysTest, NoKeyOpensAnythingBehindPhotoMode) {

@@ -138,7 +138,7 @@ void FieldMenuControls::OnClickAutopilotOff() {
     FieldManager::AbortAutopilot();
 }
 void FieldMenuControls::OnClickOpenAutopilotOption() {
-    FieldManager::AbortAutopilot();
+    AutopilotManager::StopAndTell();
     UIOptionMenuWindow::Show(UIOptionMenuWindow::OptionTabType::AutoPilotSetting);
 }
 
@@ -264,7 +264,7 @@ void FieldMenuControls::OnClickAutoSearchResult() {
     autoSearchResultButton->SetActive(false);
 }
 void FieldMenuControls::OnClickAutoSearchStart() {
-    FieldManager::AbortAutopilot();
+    AutopilotManager::StopAndTell();
     AutoSearchManager::RequestOpenDetailUI();
 }
 void FieldMenuControls::OnClickWarHistory() {

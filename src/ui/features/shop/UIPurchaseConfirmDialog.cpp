@@ -93,6 +93,9 @@ void UIPurchaseConfirmDialog::ShowWhetherSold(bool isSold) {
 }
 
 void UIPurchaseConfirmDialog::OnCount(int count) {
+    const std::string total = ShopPurchase::TotalOf(*shopData_, static_cast<std::uint32_t>(count));
+    UIUtility::SetActive(totalLabel, !total.empty());
+    totalLabel->text = total;
     purchaseConfirmButtons->UpdateItemTotalCost(static_cast<std::uint32_t>(count));
 }
 void UIPurchaseConfirmDialog::OnClickMaxCount() {
@@ -147,7 +150,7 @@ void UIPurchaseConfirmDialog::OnClickProductConfirm() {
     const auto store = ZodoPurchaseListener::Instance();
     if (!store)
         return;
-    AutopilotManager::StopForShop();
+    AutopilotManager::StopAndTell();
     store->PurchaseIntitialize();
     store->TryPurchase(shopData_->productIdAndroid.Str());
 }

@@ -39,7 +39,8 @@ private:
     Bound<SceneObject> objProductBtns{"objProductBtns"}, objItemCount{"objItemCount"},
         packItemDetailButton{"packItemDetailButton"}, costumeDressRoomButton{"costumeDressRoomButton"},
         maxCountButton{"maxCountButton"};
-    Bound<Label> whyLabel{"whyLabel", Absent}, labelPrice{"labelPrice"}, storeNoteLabel{"storeNoteLabel", Absent};
+    Bound<Label> whyLabel{"whyLabel", Absent}, labelPrice{"labelPrice"}, storeNoteLabel{"storeNoteLabel", Absent},
+        totalLabel{"totalLabel"};
     Bound<Button> productButton{"OnClickProductConfirm"};
     Setting<std::uint32_t> limitlessCount{"limitlessCount", 99};  // of what is sold without a limit
     Handler onClickMaxCount_{"OnClickMaxCount", this, &UIPurchaseConfirmDialog::OnClickMaxCount, Absent};

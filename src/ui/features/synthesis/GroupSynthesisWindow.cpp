@@ -189,5 +189,5 @@ void GroupSynthesisWindow::Confirm(const Callback<>& onConfirmed) {
         const auto part = material.item.As<NorwendData::NorwendPartsData>();
         used.push_back({material.item, static_cast<std::uint32_t>(material.count), part ? part->level : 1u});
     }
-    confirmWindow->Setup(used, onConfirmed);
+    confirmWindow->Setup(used, productCount_, onConfirmed);
 }

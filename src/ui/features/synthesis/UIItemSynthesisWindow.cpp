@@ -303,7 +303,9 @@ void UIItemSynthesisWindow::OnInventoryOpened(UIInventoryWindowBase& inventory) 
 void UIItemSynthesisWindow::OnClickConfirmButton() {
     if (Need() <= 0 || Taken() < Need() || !CheckGold(Price()))
         return;
-    CommonDialogManager::Open_OkCancel(TextOf("DIC_ITEM_MERGE_WINDOW_CONFIRM_DIALOG"), {this, &Me::Request});
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_ITEM_MERGE_WINDOW_CONFIRM_DIALOG") + "\n" +
+                                           FormatText(TextOf("DIC_ITEM_MERGE_WILL_MAKE"), count->Count()),
+                                       {this, &Me::Request});
 }
 void UIItemSynthesisWindow::Request() {
     SynthesisModel::Items materials;

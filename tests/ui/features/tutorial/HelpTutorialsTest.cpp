@@ -2,6 +2,7 @@
 #include "core/settings/Deployment.h"
 #include "devtools/DebugManager.h"
 #include "engine/Device.h"
+#include "field/ways/AutopilotManager.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
@@ -39,6 +40,17 @@ TEST_F(HelpTutorialsTest, TheSmallMapLeadsToTheLargeOne) {
 }
 TEST_F(HelpTutorialsTest, APostIsTapped) {
     TryEverywhere({"tutorial 10", UserFlagKey::IndexTutorialWarpPoint, 1, "UIFieldMenu"});
+}
+TEST_F(HelpTutorialsTest, TheAutopilotRestsWhileHeIsTaughtAndGoesOn) {
+    const auto autopilot = Norwend::Zoz::AutopilotManager::GetInstance();
+    autopilot->ActivateAutopilot(Norwend::Zoz::FieldManager::GetInstance()->Self->GetObject(),
+                                 Norwend::Zoz::AutopilotComponent::Material, {});
+    Forget(UserFlagKey::IndexTutorialWarpPoint);
+    Teach("tutorial 10");
+    EXPECT_TRUE(Until([&] { return IsLit(); })) << Shown();
+    EXPECT_FALSE(autopilot->IsAutopilotActive());
+    BreakOff(Closed);
+    EXPECT_TRUE(Until([&] { return autopilot->IsAutopilotModeMaterial(); }));
 }
 TEST_F(HelpTutorialsTest, ThingsAreUsed) {
     TryEverywhere({"tutorial 13", UserFlagKey::IndexTutorialKibidango, 7, "UIFieldMenu"});
