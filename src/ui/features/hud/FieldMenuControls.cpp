@@ -5,7 +5,6 @@
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
-#include "engine/FirstSight.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "field/managers/AutoSearchManager.h"
@@ -211,8 +210,6 @@ void FieldMenuControls::OnInputDirectMove(bool released, Vector2 origin, Vector2
 
 static void Toggle(WindowIndex index) {
     const auto window = WindowManager::GetWindow(index);
-    if (window && window->IsOpen() && FirstSight::IsOf(window->GetObject()))
-        return;  // the second half of a double tap
     if (window && window->IsOpen())
         WindowManager::Close(index);
     else
