@@ -538,7 +538,7 @@ protected:
     std::string lost;                // the last step that wasn't there
     std::vector<std::string> start;  // leads from the field to where all ways begin
     std::optional<std::uint32_t> home;
-    std::regex within;
+    std::regex within{""};
 };
 
 // A walk for developers: each change to the game leads it past other buttons, and it isn't that change's fault.
