@@ -132,7 +132,7 @@ void GroupSynthesisWindow::OnMaterialCounts() {
     ShowMaterials();
 }
 
-void GroupSynthesisWindow::OnUpdateInventory(Ptr<const ItemInventoryInfo>) {
+void GroupSynthesisWindow::OnUpdateInventory() {
     const auto owned = [](const Material& material) { return UIItemSynthesisMaterialCell::CountOf(material.item); };
     if (std::erase_if(materials_, [&](const Material& material) { return owned(material) == 0; }) && materials_.empty())
         return ClearAll();

@@ -80,7 +80,7 @@ void UIAnimaSynthesisWindow::UpdateSynthesisableState() {
     WhyGrey::EnableButton(confirmButton, isEnabled,
                           material->UseCount() ? "DIC_WHY_CHOOSE_MORE" : "DIC_WHY_CHOOSE_MATERIALS");
 }
-void UIAnimaSynthesisWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIAnimaSynthesisWindow::OnInventoryUpdated() {
     UpdateResultItem(material->IconItemCode());
 }
 
