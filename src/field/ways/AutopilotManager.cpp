@@ -97,7 +97,9 @@ void AutopilotManager::Rest() {
 void AutopilotManager::GoOn() {
     const auto [mode, pin] = std::exchange(resting_, {});
     const auto self = Models::TheField::Self();
-    if (self && mode != AutopilotComponent::None && !IsAutopilotActive())
+    auto& ways = Models::AutoMoveModel::Get();
+    const bool isSent = ways.IsAutoMoving() || ways.autoQuestId() || ways.IsReservedHabitatAutoMove();
+    if (self && mode != AutopilotComponent::None && !isSent && !IsAutopilotActive())
         ActivateAutopilot(self->GetObject(), mode, pin);
 }
 

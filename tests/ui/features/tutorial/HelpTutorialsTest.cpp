@@ -5,6 +5,7 @@
 #include "field/ways/AutopilotManager.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/map/AutoMoveModel.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
 #include "ui/features/hud/UIFieldMenu.h"
@@ -51,6 +52,14 @@ TEST_F(HelpTutorialsTest, TheAutopilotRestsWhileHeIsTaughtAndGoesOn) {
     EXPECT_FALSE(autopilot->IsAutopilotActive());
     BreakOff(Closed);
     EXPECT_TRUE(Until([&] { return autopilot->IsAutopilotModeMaterial(); }));
+
+    Forget(UserFlagKey::IndexTutorialWarpPoint);
+    Teach("tutorial 10");
+    EXPECT_TRUE(Until([&] { return IsLit(); })) << Shown();
+    Norwend::Models::AutoMoveModel::Get().SetAutoQuestId(1);  // he is sent somewhere else
+    BreakOff(Closed);
+    ExpectFree();
+    EXPECT_FALSE(autopilot->IsAutopilotActive());
 }
 TEST_F(HelpTutorialsTest, ThingsAreUsed) {
     TryEverywhere({"tutorial 13", UserFlagKey::IndexTutorialKibidango, 7, "UIFieldMenu"});
