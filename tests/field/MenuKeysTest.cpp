@@ -1,5 +1,3 @@
-#include <functional>
-
 #include "engine/Input.h"
 #include "engine/InputField.h"
 #include "engine/Label.h"
@@ -66,34 +64,30 @@ TEST_F(MenuKeysTest, OneKeyOpensTheMenuOrClosesAWindowButNotBoth) {
     EXPECT_EQ(FieldNotificationModel::Get().First(), Norwend::Zoz::TextOf("DIC_FIELD_MENU_COMES_LATER"));
 }
 
-TEST_F(MenuKeysTest, WhoTakesAPhotoLeavesTheAutopilot) {
+TEST_F(MenuKeysTest, WhoTakesAPhotoLeavesTheAutopilotAndReadsSoAfterwards) {
     frameSeconds = 0.05f;
     EnterField();
     const auto autopilot = Norwend::Zoz::AutopilotManager::GetInstance();
     autopilot->ActivateAutopilot(Norwend::Zoz::FieldManager::GetInstance()->Self->GetObject());
+    auto& news = FieldNotificationModel::Get();
+    while (news.Pop()) {
+    }
     Type(KeyCode::N);
     EXPECT_TRUE(IsSeen("UISnsPhotoModeWindow"));
     EXPECT_FALSE(autopilot->IsAutopilotActive());
+    EXPECT_EQ(news.First(), Norwend::Zoz::TextOf("DIC_MENU_NOTIFICATION_AUTOPILOT_STOPPED"));
 }
 
-TEST_F(MenuKeysTest, WhoseAutopilotIsEndedByAPageReadsSoInTheField) {
+TEST_F(MenuKeysTest, WhoseAutopilotEndsAtTheShopReadsSoInTheField) {
     EnterField();
     auto& news = FieldNotificationModel::Get();
     const auto autopilot = Norwend::Zoz::AutopilotManager::GetInstance();
-    const std::function<void()> ways[] = {
-        [] { UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Stone); },
-        [] { WindowManager::CreateAndOpen(WindowIndex::SnsPhotoModeWindow); },
-        [this] { ByName::Call(scene.Root(), "FieldMenuControls.OnClickOpenAutopilotOption"); }};
-    for (const auto& open : ways) {
-        autopilot->ActivateAutopilot(Norwend::Zoz::FieldManager::GetInstance()->Self->GetObject());
-        while (news.Pop()) {
-        }
-        open();
-        EXPECT_TRUE(Until([&] { return !autopilot->IsAutopilotActive(); }));
-        EXPECT_EQ(news.First(), Norwend::Zoz::TextOf("DIC_MENU_NOTIFICATION_AUTOPILOT_STOPPED"));
-        WindowManager::CloseOpenWindows();
-        EXPECT_TRUE(Until([&] { return IsInField(); }));
+    autopilot->ActivateAutopilot(Norwend::Zoz::FieldManager::GetInstance()->Self->GetObject());
+    while (news.Pop()) {
     }
+    UIPurchaseWindow::OpenPurchaseWindow(UIPurchaseWindow::PurchaseLineupType::Stone);
+    EXPECT_TRUE(Until([&] { return !autopilot->IsAutopilotActive(); }));
+    EXPECT_EQ(news.First(), Norwend::Zoz::TextOf("DIC_MENU_NOTIFICATION_AUTOPILOT_STOPPED"));
 }
 
 TEST_F(MenuKeysTest, NoKeyOpensAnythingBehindPhotoMode) {

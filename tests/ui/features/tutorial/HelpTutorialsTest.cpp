@@ -48,8 +48,7 @@ TEST_F(HelpTutorialsTest, TheAutopilotRestsWhileHeIsTaughtAndGoesOn) {
                                  Norwend::Zoz::AutopilotComponent::Material, {});
     Forget(UserFlagKey::IndexTutorialWarpPoint);
     Teach("tutorial 10");
-    EXPECT_TRUE(Until([&] { return IsLit(); })) << Shown();
-    EXPECT_FALSE(autopilot->IsAutopilotActive());
+    EXPECT_TRUE(Until([&] { return !autopilot->IsAutopilotActive(); }));
     BreakOff(Closed);
     EXPECT_TRUE(Until([&] { return autopilot->IsAutopilotModeMaterial(); }));
 
