@@ -525,7 +525,7 @@ protected:
     static bool IsFair(const std::string& button) {
         static const std::regex kFair(
             "Filter.*('All'|OnClickReset)|OnClickCamera(PositionRefresh|Reset)|OnClickBackToFieldButton|"
-            "currentSlotInfo/changeButton|"
+            "currentSlotInfo/changeButton|UIChatWindow.OnMessageLabel|"
             "OnSwitchBasicEquipmentListClicked");
         return std::regex_search(button, kFair);
     }
