@@ -1,6 +1,9 @@
 #include "PopupMessage.h"
 
+#include <algorithm>
+
 #include "FreeRoom.h"
+#include "ReadingTime.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 
@@ -15,6 +18,10 @@ void PopupMessage::Play(const std::string& text) {
     label->text = text;
     hasPlayed_ = true;
     FindRoom();
+    for (const auto& name : anim->ClipNames()) {
+        auto& state = *anim->GetState(name);
+        state.speed = std::min(1.0f, state.Length() / SecondsToRead(text));
+    }
     anim->Play();
 }
 // Names and lists near it stay readable. Where a page is full, it lies over that.

@@ -987,6 +987,14 @@ TEST_F(FieldDisplayTest, NewsStayUntilTheyHaveBeenRead) {
     EXPECT_TRUE(isSeen());
     RunNotices(3);
     EXPECT_FALSE(isSeen());
+
+    server.sender.A2C_field_message("Your guild has lost its flag.");
+    OpenWindow(WindowIndex::QuestReward);
+    server.sender.A2C_field_message("");
+    RunNotices(40);  // nobody wants to read it any more
+    WindowManager::Close(WindowIndex::QuestReward);
+    RunNotices(1);
+    EXPECT_FALSE(isSeen());
 }
 
 TEST_F(FieldDisplayTest, NewsOfTheLibraryWaitForOpenWindows) {
