@@ -107,6 +107,8 @@ TEST_F(SmallWindowsTest, WarningsAndPopupsGoByThemselves) {
     EXPECT_EQ(parent.Children().size(), 2u);
     Wait(2);
     EXPECT_FALSE(IsOpen(WindowIndex::WarningMessageWindow));
+    EXPECT_EQ(parent.Children().size(), 1u);  // the longer text
+    Wait(2);
     EXPECT_TRUE(parent.Children().empty());
 }
 
