@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <array>
 #include <set>
 #include <utility>
 
@@ -7,13 +6,12 @@
 #include "localworld/Chapters.h"
 #include "localworld/Clock.h"
 #include "localworld/FirstSteps.h"
+#include "localworld/FollowedQuests.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/QuestKinds.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
-#include "masterdata/DataUtility.h"
-#include "masterdata/MobData.h"
 #include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/QuestBoardData.h"
 #include "masterdata/QuestData.h"
@@ -22,26 +20,23 @@
 #include "masterdata/WeeklyMissionData.h"
 #include "masterdata/WeeklyMissionQuestData.h"
 #include "protocol/drama_struct.h"
-#include "protocol/enum_event_type.h"
 #include "protocol/enum_feed_category.h"
 #include "protocol/enum_feed_status.h"
 #include "protocol/enum_feed_type.h"
 #include "protocol/enum_quest_category.h"
 #include "protocol/enum_result_state.h"
-#include "protocol/feed_struct.h"
 #include "protocol/flag_struct.h"
 #include "protocol/itemextend_reward_struct.h"
 #include "protocol/quest_clear_type.h"
 #include "protocol/quest_list_flag.h"
-#include "protocol/vector3_struct.h"
 
 namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
-using Feed = enum_feed_type;
 
-// A player's quests, in the order of their lives: they come, he follows one of each kind and is led to it, what he does
-// counts for them, and they end with what they bring and the next one. What people tell of them is in Stories.cpp.
+// A player's quests, in the order of their lives: they come, he follows one of each kind, what he does counts for them,
+// and they end with what they bring and the next one. What people tell of them is in Stories.cpp, and QuestWays.cpp
+// leads to them.
 class Quests : public Topic {
 public:
     explicit Quests(Players& players) : Topic(players, "quest") {
@@ -49,7 +44,6 @@ public:
         On(&DispatcherServer::C2A_request_feed_info, &Quests::OnFeeds);
         On(&DispatcherServer::C2A_select_feed, &Quests::OnSelect);
         On(&DispatcherServer::C2A_request_active_quest, &Quests::OnFollow);
-        On(&DispatcherServer::C2A_request_start_auto_questtarget_move, &Quests::OnWay);
         On(&DispatcherServer::C2A_request_quest_clear, &Quests::OnClear);
         On(&DispatcherServer::C2A_response_quest_order_window, &Quests::OnOffer);
         On(&DispatcherServer::C2A_request_order_quest, &Quests::OnOrder);
@@ -57,8 +51,6 @@ public:
         On(&DispatcherServer::C2A_request_board_order_quest, &Quests::OnBoard);
         On(&DispatcherServer::C2A_end_eventscene, &Quests::OnSceneEnd);
         On(&DispatcherServer::C2A_end_area_initialize, &Quests::OnArrival);
-        On(&DispatcherServer::C2A_end_block_change, &Quests::OnBlock);
-        On(&DispatcherServer::C2A_request_battle_team_get_flag, &Quests::OnFree);
         players.OnLedToFight.Add(this, &Quests::OnBattle);
         players.OnNorwendBattle.Add(this, &Quests::OnWagons);
         players.OnDeed.Add(this, &Quests::OnDeed);
@@ -90,17 +82,13 @@ private:
     using Quest = quest_order_struct;
     using Category = enum_quest_category;
     using Row = NorwendData::QuestData;
-    using Marks = std::array<std::uint32_t, 3>;  // a quest, a mission and one of the week
     struct Work {
-        std::vector<feed_struct> feeds;        // that his client knows
-        Marks marks{};                         // to which its map leads
+        FollowedQuests followed;
         std::vector<std::uint32_t> waiting{};  // they end by themselves once he is back in the field
         bool isAway = false;                   // in a battle, until his field is built again
         bool isAmongWagons = false;            // in a room or battle of theirs, likewise
         bool hasBegun = false;
         bool wonElsewhere = false;  // his last battle wasn't against anybody who stands in the field
-        std::uint32_t goesOn = 0;   // to whose way his client may ask again once he has arrived
-        SteadyClock::time_point arrival = SteadyClock::time_point::min();  // in his block
     };
 
     static Quest* Find(Player& player, std::uint32_t code) {
@@ -117,16 +105,14 @@ private:
         }
         return quest;
     }
-    std::vector<feed_struct>& FeedsOf(Player& player) {
+    Work& WorkOf(Player& player) {
         Work& work = works_[player.id];
         if (!work.hasBegun) {
             Begin(player);
             work.hasBegun = true;  // his client asks for all of it, and hears of what changes from now on
-            for (const std::int32_t kind : kKinds)
-                if (const feed_struct feed = FeedOf(player, kind); feed.code)
-                    work.feeds.push_back(feed);
+            work.followed.Begin(player);
         }
-        return work.feeds;
+        return work;
     }
     // What he has when he first plays since the program began.
     void Begin(Player& player) {
@@ -258,7 +244,7 @@ private:
     }
     // Of each hero the one to which he has come.
     void OrderChapters(Player& player) {
-        FeedsOf(player);
+        WorkOf(player);
         for (const std::uint32_t code : Chapters::QuestsFor(player))
             Order(player, code, true);
     }
@@ -348,57 +334,15 @@ private:
         return ladder ? static_cast<std::uint32_t>(counts[ladder->flagIndex]) : 0;
     }
 
-    // ---- Of each kind one is followed (QuestKinds.h): the client has a feed for it, and its map leads to some of them
+    // ---- Of each kind one is followed (QuestKinds.h)
 
-    static feed_struct MakeFeed(std::int32_t category, std::int32_t type, std::uint64_t code) {
-        feed_struct feed;
-        feed.feed_base = {Norwend::Zoz::DataUtility::GenerateFeedId(category, type, 0), enum_feed_status::running};
-        feed.code = code;
-        return feed;
-    }
-    static std::uint32_t IdOf(const feed_struct& feed) { return feed.feed_base.id; }
-    static constexpr std::int32_t kKinds[] = {Feed::active_main, Feed::active_quest, Feed::active_mission,
-                                              Feed::active_daily};
-    static feed_struct FeedOf(const Player& player, std::int32_t kind) {
-        return MakeFeed(enum_feed_category::active, kind, QuestKinds::Followed(player, kind));
-    }
-    void Follow(Player& player, std::uint32_t code) {
-        std::stable_partition(player.quests.begin(), player.quests.end(),
-                              [code](const Quest& quest) { return quest.code == code; });
-        TellFollowed(player);
-    }
     void TellFollowed(Player& player) {
-        Work& work = works_[player.id];
-        if (!work.hasBegun)
-            return;
-        for (const std::int32_t kind : kKinds) {
-            const feed_struct feed = FeedOf(player, kind);
-            const auto known = std::ranges::find(work.feeds, feed.feed_base.id, IdOf);
-            if (!feed.code)
-                Remove(player, feed.feed_base.id);
-            else if (known == work.feeds.end() || known->code != feed.code)
-                Add(player, feed);
-        }
-        const Marks now = MarksOf(player), before = std::exchange(work.marks, now);
-        if (now[0] != before[0])
-            player.sender.A2C_response_active_quest(0, now[0]);
-        if (now[1] != before[1])
-            player.sender.A2C_response_active_mission(0, now[1]);
-        if (now[2] != before[2])
-            player.sender.A2C_response_active_daily(0, now[2]);
-    }
-    static Marks MarksOf(const Player& player) {
-        Marks marks{};
-        for (const Quest& quest : player.quests)
-            if (const auto row = WorldTables().QuestTable.Find(quest.code)) {
-                auto& mark = marks[row->category == Category::mission ? 1 : row->category == Category::daily ? 2 : 0];
-                mark = mark ? mark : quest.code;
-            }
-        return marks;
+        if (Work& work = works_[player.id]; work.hasBegun)
+            work.followed.TellChanges(player);
     }
     // By itself it is the next one of its kind; a hero's story goes first. Something with a way to it is always left.
     void FollowNext(Player& player, std::int32_t kind) {
-        if (kind != Feed::active_quest)
+        if (kind != enum_feed_type::active_quest)
             return;
         auto& quests = player.quests;
         const auto next = std::ranges::find(quests, QuestKinds::Followed(player, kind), &Quest::code);
@@ -411,120 +355,27 @@ private:
         else if (story != quests.end())
             std::rotate(next, story, std::next(story));
     }
-    void Add(Player& player, const feed_struct& feed) {
-        auto& feeds = FeedsOf(player);
-        std::erase_if(feeds, [&](const feed_struct& one) { return one.feed_base.id == feed.feed_base.id; });
-        feeds.push_back(feed);
-        player.sender.A2C_update_feed({}, {feed});
-    }
-    void Remove(Player& player, std::uint32_t feedId) {
-        auto& feeds = FeedsOf(player);
-        const auto found = std::ranges::find(feeds, feedId, IdOf);
-        if (found == feeds.end())
-            return;
-        feed_struct gone = *found;
-        gone.feed_base.status = enum_feed_status::deleted;
-        feeds.erase(found);
-        player.sender.A2C_update_feed({gone}, {});
-    }
-    // Whoever wants to follow none of a kind goes on with this one: he is told again of all.
+    // Whoever wants to follow none of a kind goes on with this one.
     void OnFollow(Player& player, std::uint32_t code) {
         if (!Find(player, code))
-            return player.sender.A2C_response_active_quest(0, MarksOf(player)[0]);  // as before
-        works_[player.id].marks = {};
+            return player.sender.A2C_response_active_quest(0, FollowedQuests::MarksOf(player)[0]);  // as before
+        works_[player.id].followed.ForgetMarks();
         TakeUp(player, code);
-        Follow(player, code);
+        std::stable_partition(player.quests.begin(), player.quests.end(),
+                              [code](const Quest& quest) { return quest.code == code; });
+        TellFollowed(player);
     }
     void OnSelect(Player& player, std::uint32_t feedId, std::uint32_t status) {
         if (status == enum_feed_status::deleted)
-            Remove(player, feedId);
+            WorkOf(player).followed.Remove(player, feedId);
         player.sender.A2C_request_select_feed(feedId);
     }
     void OnFeeds(Player& player) {
-        auto feeds = FeedsOf(player);
+        auto feeds = WorkOf(player).followed.Feeds();
         players.OnFeeds.Raise(player, feeds);
         player.sender.A2C_send_feed_info(feeds, 0);
     }
-    void OnList(Player& player) {
-        FeedsOf(player);
-        const Marks marks = works_[player.id].marks = MarksOf(player);
-        player.sender.A2C_response_quest_list(marks[0], marks[1], marks[2], player.quests);
-    }
-
-    // ---- He is led there
-
-    // To whoever is meant, or to a place: first through the gate, where that is in the other block. In another area the
-    // client leads there first. What can be done anywhere begins here.
-    void OnWay(Player& player, std::uint32_t code) {
-        const bool goesOn = GoesOn(works_[player.id], code);
-        const auto row = WorldTables().QuestTable.Find(code);
-        if (!row || (row->areaCode && row->areaCode != player.area))
-            return;
-        if (row->areaCode && row->blockid != player.block)
-            return LeadToGate(player);  // behind it the client asks again
-        player.ledFor = code;
-        if (const feed_struct feed = FeedOf(player, QuestKinds::Of(*row)); feed.code == code)
-            player.sender.A2C_update_feed_auto(IdOf(feed));
-        if (row->npcindexid)
-            player.sender.A2C_show_moveguide_objectid(true, row->npcindexid);
-        else if (const auto place = Blocks::FindPlace(player.area, player.block, row->locationid))
-            player.sender.A2C_show_moveguide(true, {place->Position.x, place->Position.y, place->Position.z});
-        else if (row->clearType == quest_clear_type::fishing_count)
-            LeadToWater(player, goesOn);
-        else if (const std::uint32_t monster = MonsterFor(player, *row);
-                 !row->areaCode && player.fought.contains(monster))
-            LeadToGate(player);  // all are beaten here, and behind it there are others
-        else if (monster)
-            player.sender.A2C_show_moveguide_objectid(true, monster);
-    }
-    // Once, and soon after he can move: later on he asks himself.
-    static bool GoesOn(Work& work, std::uint32_t code) {
-        constexpr std::chrono::seconds kArrival{3};
-        return std::exchange(work.goesOn, 0) == code && SteadyClock::now() < work.arrival + kArrival;
-    }
-    // To the nearest: here, behind the gate, or wherever the map shows some. Whoever has come for something else isn't
-    // told that there are no fish, while his client goes on with the way that he had before.
-    void LeadToWater(Player& player, bool goesOn) {
-        constexpr std::uint32_t kNoFish = 117, kBlocks = 2;
-        if (const auto water = WaterIn(player.area, player.block))
-            return player.sender.A2C_show_moveguide(true, {water->x, water->y, water->z});
-        if (Blocks::IsDungeon(player.area))
-            return;  // no map leads out of it
-        if (WaterIn(player.area, kBlocks + 1 - player.block))
-            return LeadToGate(player);
-        if (!goesOn)
-            player.sender.A2C_play_drama({.code = kNoFish, .index = 1});
-    }
-    static std::optional<Vector3> WaterIn(std::uint32_t area, std::uint32_t block) {
-        for (const auto& place : Blocks::In(area, block))
-            if (place.Type == Blocks::BlockEventType::LOCATION && place.EventType == enum_event_type::fishing_spot)
-                return place.Position;
-        return std::nullopt;
-    }
-    static void LeadToGate(Player& player) {
-        if (const auto gate = Blocks::GateIn(player.area, player.block))
-            player.sender.A2C_show_moveguide(true, {gate->Position.x, gate->Position.y, gate->Position.z});
-    }
-    // Of those that the quest is about the one whom he hasn't fought for longest: the others may still be away.
-    static std::uint32_t MonsterFor(const Player& player, const Row& row) {
-        const auto foughtAt = [&](std::uint32_t id) {
-            const auto fought = player.fought.find(id);
-            return fought == player.fought.end() ? SteadyClock::time_point::min() : fought->second;
-        };
-        const auto kinds = Norwend::Zoz::AllRows(WorldTables().MobTable, &NorwendData::MobData::baseCharacterCode,
-                                                 row.clearParam1);  // some of a kind have names of their own
-        const auto isMeant = [&](const std::string& name) {
-            return !row.clearParam1 ||
-                   std::ranges::any_of(kinds, [&](const auto& mob) { return mob->name.Str() == name; });
-        };
-        std::uint32_t found = 0;
-        for (const auto& unit : Blocks::In(player.area, player.block))
-            if (const auto id = static_cast<std::uint32_t>(unit.UniqueID);
-                unit.Type == Blocks::BlockEventType::MONSTER && isMeant(unit.UnitName) &&
-                (!found || foughtAt(id) < foughtAt(found)))
-                found = id;
-        return found;
-    }
+    void OnList(Player& player) { WorkOf(player).followed.TellList(player); }
 
     // ---- What he does counts
 
@@ -601,14 +452,7 @@ private:
 
     void OnBattle(Player& player) { works_[player.id].isAway = true; }
     void OnWagons(Player& player) { works_[player.id].isAmongWagons = true; }
-    void OnBlock(Player& player) {
-        works_[player.id].goesOn = player.ledFor;
-        works_[player.id].arrival = SteadyClock::now();
-    }
-    // His client asks for that once he has read and heard all that an arrival brings, however long it has taken.
-    void OnFree(Player& player) { works_[player.id].arrival = SteadyClock::now(); }
     void OnArrival(Player& player) {
-        OnBlock(player);
         works_[player.id].isAway = works_[player.id].isAmongWagons = false;
         OrderChapters(player);  // somebody new may have a story
         BeginWeek(player);
@@ -699,12 +543,13 @@ private:
 
     void SetMost(std::istream& rest) { rest >> most_; }
     void Offer(Player& player, std::uint32_t code) { player.sender.A2C_request_quest_order_window(code, 0); }
-    void AddForAll(const feed_struct& feed) {
+    void AddNews(std::int32_t type, std::uint64_t code) {
+        const auto feed = FollowedQuests::MakeFeed(enum_feed_category::information, type, code);
         for (Player* player : players.Connected())
-            Add(*player, feed);
+            WorkOf(*player).followed.Add(*player, feed);
     }
-    void TellOfRaid() { AddForAll(MakeFeed(enum_feed_category::information, Feed::info_raid_appearance, 1)); }
-    void TellOfWar() { AddForAll(MakeFeed(enum_feed_category::information, Feed::info_war_start_entry, 0)); }
+    void TellOfRaid() { AddNews(enum_feed_type::info_raid_appearance, 1); }
+    void TellOfWar() { AddNews(enum_feed_type::info_war_start_entry, 0); }
 
     std::map<std::uint32_t, Work> works_;  // by account
     std::uint32_t most_ = 40;

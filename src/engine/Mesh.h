@@ -17,7 +17,7 @@ public:
             Vector3 way;
             int blendShape = 0;
         };
-        std::vector<Pull> pulls;          // where a blend shape draws it
+        std::vector<Pull> pulls;          // where a blend shape draws it; behind all, where a second one does
         std::vector<Vector3> bonePlaces;  // of all bones, when the mesh was made
         struct Join {
             std::uint8_t bone = 0;

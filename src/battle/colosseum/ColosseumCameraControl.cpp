@@ -248,7 +248,7 @@ void ColosseumCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vecto
     glide_.Push(step, Attribute);
 }
 
-void ColosseumCameraControl::OnDragEnd(SceneObject*, SceneObject*) {
+void ColosseumCameraControl::OnDragEnd() {
     LastPinchedDistance = 0;
     IsDragging = false;
     PinchedDuration > 0 ? glide_.Stop() : glide_.LetGo();

@@ -64,7 +64,7 @@ private:
     bool IsListening() const { return EnableInteractive && !IsFumbleGuard; }
     void OnPressed(SceneObject* ui, bool pressed, Vector2 position) override;
     void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position) override;
-    void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi) override;
+    void OnDragEnd() override;
     void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second) override;
     void OnScrolled(SceneObject* ui, float amount) override;
 

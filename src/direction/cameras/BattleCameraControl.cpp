@@ -332,7 +332,7 @@ void BattleCameraControl::Pan(Vector2 delta, Vector2 position) {
     glide_.Push(step, Attribute);
 }
 
-void BattleCameraControl::OnDragEnd(SceneObject*, SceneObject*) {
+void BattleCameraControl::OnDragEnd() {
     IsDragging = isTurning_ = false;
     LastPinchedDistance = 0;
     PinchedDuration > 0 ? glide_.Stop() : glide_.LetGo();

@@ -20,7 +20,7 @@ CameraControl::CameraControl(SceneObject& cameraRoot) : root_(cameraRoot) {}
 
 void CameraControl::AttachInputControlEvent() {
     using Norwend::Zoz::InputControl;
-    OnDragEnd(nullptr, nullptr);  // of a finger that was lifted while it heard nothing
+    OnDragEnd();  // of a finger that was lifted while it heard nothing
     InputControl::makeInstance();
     const auto input = InputControl::GetInstance();
     following_.Add(input->ScreenPressed, this, &CameraControl::OnPressed);

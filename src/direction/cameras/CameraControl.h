@@ -82,7 +82,7 @@ protected:
                                            Vector2 position) {
         OnDragged(startUi, hoverUi, delta, position);
     }
-    virtual void OnDragEnd(SceneObject* /*startUi*/, SceneObject* /*hoverUi*/) {}
+    virtual void OnDragEnd() {}
     virtual void OnPinched(SceneObject* /*startUi*/, Vector2 /*first*/, Vector2 /*second*/) {}
     virtual void OnScrolled(SceneObject* /*ui*/, float /*amount*/) {}
     // In pixels.

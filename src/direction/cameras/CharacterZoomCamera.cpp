@@ -22,7 +22,7 @@ void CharacterZoomCamera::SetPositionLerpSpeed(float speed) {
 void CharacterZoomCamera::OnShown() {
     InputControl::makeInstance();
     Follow(InputControl::GetInstance()->ScreenDragged, &CharacterZoomCamera::OnDragged);
-    Follow(InputControl::GetInstance()->ScreenDragEnd, &CharacterZoomCamera::OnDragEnd);
+    Follow(InputControl::GetInstance()->ScreenDragEnd, &CharacterZoomCamera::LetGo);
 }
 void CharacterZoomCamera::OnHidden() {
     Stop();
@@ -94,7 +94,7 @@ void CharacterZoomCamera::OnDragged(SceneObject* startUi) {
     draggedDepth_ = control->Depth;
     control->Depth = control->CurrentDepth();
 }
-void CharacterZoomCamera::OnDragEnd() {
+void CharacterZoomCamera::LetGo() {
     if (!draggedDepth_)
         return;
     if (auto* control = Control())

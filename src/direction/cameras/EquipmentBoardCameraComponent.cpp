@@ -33,7 +33,7 @@ void EquipmentBoardCameraComponent::AttachInputControlEvent() {
     const auto input = InputControl::GetInstance();
     Follow(input->ScreenTapped, &EquipmentBoardCameraComponent::OnTapped);
     Follow(input->ScreenDragged, &EquipmentBoardCameraComponent::OnDragged);
-    Follow(input->ScreenDragEnd, &EquipmentBoardCameraComponent::OnDragEnd);
+    Follow(input->ScreenDragEnd, &EquipmentBoardCameraComponent::LetGo);
     Follow(input->ScreenPinched, &EquipmentBoardCameraComponent::OnPinched);
     Follow(input->ScreenScrolled, &EquipmentBoardCameraComponent::OnScrolled);
 }
@@ -96,7 +96,7 @@ void EquipmentBoardCameraComponent::OnDragged(SceneObject* startUi, SceneObject*
     const float speed = Depth * 0.25f * HorizontalMoveSpeedRatio;
     target_->SetPosition(target_->Position() + Vector3(-way.y, 0, way.x) * speed);
 }
-void EquipmentBoardCameraComponent::OnDragEnd() {
+void EquipmentBoardCameraComponent::LetGo() {
     isDragging_ = false;
     pinched_ = 0;
 }

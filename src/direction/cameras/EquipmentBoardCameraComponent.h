@@ -22,7 +22,7 @@ private:
     void OnLateFrame() override;
     void OnTapped(SceneObject* ui, Vector2 position);
     void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
-    void OnDragEnd();
+    void LetGo();
     void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second);
     void OnScrolled(SceneObject*, float amount) { Zoom(amount); }
     void Zoom(float amount);

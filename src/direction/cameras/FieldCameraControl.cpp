@@ -154,7 +154,7 @@ void FieldCameraControl::DragTo(Vector2 position) {
     UpdateAngle(draggedPosition_.value_or(position) - position);
     draggedPosition_ = position;
 }
-void FieldCameraControl::OnDragEnd(SceneObject*, SceneObject*) {
+void FieldCameraControl::OnDragEnd() {
     draggedPosition_.reset();
     LastPinchedDistance = 0;
     IsDragging = false;
@@ -308,7 +308,7 @@ void FieldCameraControl::CancelResetCameraTransform() {
 void FieldCameraControl::OnUpdate() {
     const auto* pointers = Root().GetScene().Root().Find<PointerRouter>();
     if (IsDragging && pointers && !pointers->DragCount())
-        OnDragEnd(nullptr, nullptr);  // something has opened meanwhile, and kept that from the game
+        OnDragEnd();  // something has opened meanwhile, and kept that from the game
     PinchedDuration = std::max(PinchedDuration - Time::Delta(), 0.0f);
     UpdateAngle(draggedScrollDelta_);
     const auto field = FieldManager::GetInstance();

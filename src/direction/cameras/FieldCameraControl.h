@@ -49,7 +49,7 @@ private:
     void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position) override;
     void OnDraggedMouseRightButton(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta,
                                    Vector2 position) override;
-    void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi) override;
+    void OnDragEnd() override;
     void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second) override;
     void OnScrolled(SceneObject* ui, float amount) override;
     void DragTo(Vector2 position);

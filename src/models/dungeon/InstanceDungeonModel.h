@@ -86,8 +86,6 @@ public:
     void RequestChangeKeyword(const std::string& nextKeyword);
 
 private:
-    using CreateRecord = Network::mission_protocol::instancedungeon_create_struct;
-
     void OnCreated(std::uint32_t result);
     void OnLightCreated(std::uint32_t result);
     void OnJoined(std::uint32_t result);

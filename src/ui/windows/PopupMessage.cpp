@@ -1,7 +1,5 @@
 #include "PopupMessage.h"
 
-#include <algorithm>
-
 #include "FreeRoom.h"
 #include "ReadingTime.h"
 #include "engine/ComponentType.h"
@@ -18,10 +16,7 @@ void PopupMessage::Play(const std::string& text) {
     label->text = text;
     hasPlayed_ = true;
     FindRoom();
-    for (const auto& name : anim->ClipNames()) {
-        auto& state = *anim->GetState(name);
-        state.speed = std::min(1.0f, state.Length() / SecondsToRead(text));
-    }
+    SetReadingSpeed(*anim, text);
     anim->Play();
 }
 // Names and lists near it stay readable. Where a page is full, it lies over that.

@@ -1,7 +1,5 @@
 #include "UIWarningMessageWindow.h"
 
-#include <algorithm>
-
 #include "ReadingTime.h"
 #include "WindowManager.h"
 #include "core/WindowIndex.h"
@@ -26,10 +24,7 @@ void UIWarningMessageWindow::SetUp(const std::string& message, Type type) {
     for (const SettingData& setting : settings)
         if (setting.type == type) {
             messageLabel->color = setting.color;
-            for (const auto& name : anim->ClipNames()) {
-                auto& state = *anim->GetState(name);
-                state.speed = std::min(setting.animationSpeed.Get(), state.Length() / SecondsToRead(message));
-            }
+            SetReadingSpeed(*anim, message, setting.animationSpeed);
             break;
         }
     anim->Stop();

@@ -50,7 +50,6 @@ public:
     void EndEdit();
 
 private:
-    using SeasonData = NorwendData::NewDuelSeasonData;
     void OnShown() override;
     void OnRemoved() override { Leave(); }
     void OnReceiveInfo(const Formation& formation);

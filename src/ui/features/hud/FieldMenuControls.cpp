@@ -147,7 +147,7 @@ void FieldMenuControls::ShowAutoMove(bool isWalking) {
     autoMoveStopButton->SetActive(isWalking);
     autoUIDeleteButton->SetActive(isWalking);
 }
-void FieldMenuControls::OnAutoMoveStart(AutoMoveModel&) {
+void FieldMenuControls::OnAutoMoveStart() {
     const auto autopilot = AutopilotManager::GetInstance();
     const bool isOwnWalk = !autopilot || !autopilot->IsAutopilotActive();
     ShowAutoMove(isOwnWalk);

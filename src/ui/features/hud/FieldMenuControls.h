@@ -5,9 +5,8 @@ class Label;
 class UINotificationBadgeController;
 
 namespace Norwend::Models {
-class AutoMoveModel;
 class UserFlagCategory;
-}  // namespace Norwend::Models
+}
 
 // What the player has at hand in the field: the autopilot, the end of a walk, the camera, the stick under his finger,
 // and small buttons that open windows.
@@ -24,8 +23,8 @@ private:
     void OnHidden() override;
     void SetAutopilotIndicatorStatus();
     void SetAutopilotMode(bool battle, bool material);
-    void OnAutoMoveStart(Norwend::Models::AutoMoveModel& model);
-    void OnAutoMoveStop(Norwend::Models::AutoMoveModel&) { ShowAutoMove(false); }
+    void OnAutoMoveStart();
+    void OnAutoMoveStop() { ShowAutoMove(false); }
     void ShowAutoMove(bool isWalking);
     void UpdateChatBadge();
     void OnUpdateTutorialFlags(Norwend::Models::UserFlagCategory& flags);

@@ -333,7 +333,7 @@ void UIUserInformation::OnFieldAvatar(std::uint32_t result) {
     if (result == enum_result_state::success)
         UpdateSelfFieldAvatarIcon();
 }
-void UIUserInformation::OnOwnChange(UserInfoModel&) {
+void UIUserInformation::OnOwnChange() {
     UpdateSelfFieldAvatarIcon();
 }
 void UIUserInformation::OnFieldServant(std::uint32_t result) {

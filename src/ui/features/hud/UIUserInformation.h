@@ -16,8 +16,7 @@ class UIItemDataIcon;
 
 namespace Norwend::Models {
 class FriendInfo;
-class UserInfoModel;
-}  // namespace Norwend::Models
+}
 
 // The profile of a player, the own one or another's: who he is, what he has done, and what can be asked of him.
 class UIUserInformation : public WindowBase {
@@ -54,7 +53,7 @@ private:
     void OnInvited();
     void OnTitle(std::uint32_t result, std::uint64_t code);
     void OnFieldAvatar(std::uint32_t result);
-    void OnOwnChange(Norwend::Models::UserInfoModel&);
+    void OnOwnChange();
     void OnFieldServant(std::uint32_t result);
 
     void ShowDetails(bool isShown);

@@ -5,11 +5,9 @@
 #include "UIWarSide.h"
 #include "core/constants/EffectID.h"
 #include "engine/AmountText.h"
-#include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
-#include "engine/Time.h"
 #include "masterdata/TextOf.h"
 #include "models/login/UserInfoModel.h"
 #include "ui/features/hud/UIFieldMenu.h"
@@ -49,19 +47,14 @@ void UIWarRoundResultScoreRanking::Set(std::uint64_t selfScore, const Others& ot
 
 // ---- The window
 
-// Also while it shows the result before.
-void UIWarRoundResultWindow::BeginShow() {
-    for (auto* part :
-         {&closeButtonObject, &rankingButtonObject, &intermediateFinishAcitvateObject, &resultFinishAcitvateObject})
+void UIWarRoundResultWindow::HideResult() {
+    for (auto* part : {&rankingButtonObject, &intermediateFinishAcitvateObject, &resultFinishAcitvateObject})
         (*part)->SetActive(false);
     for (auto* label : {&allyScoreLabel, &enemyScoreLabel, &allyCharaCountLabel, &enemyCharaCountLabel})
         (*label)->GetObject().SetActive(false);
     rankingWindow->GetObject().SetActive(false);
-    skipButton->SetActive(true);
-    EndEffects();
     gaugeBoundLeft->SetLocalPosition({});
     gaugeBoundRight->SetLocalPosition({});
-    productionPlayTime_ = 0;
 }
 void UIWarRoundResultWindow::OnShown() {
     WindowBase::OnShown();
@@ -73,11 +66,6 @@ void UIWarRoundResultWindow::OnShown() {
 void UIWarRoundResultWindow::EndEffects() {
     for (auto* effect : {&gaugeEffect_, &flashEffect_, &messageEffect_})
         effect->End();
-}
-void UIWarRoundResultWindow::OnFrame() {
-    productionPlayTime_ += Time::Delta();
-    if (productionPlayTime_ >= productionLimitTime)
-        closeButtonObject->SetActive(true);
 }
 
 // ---- The result. Who is left decides, the score only between equals.
@@ -104,16 +92,16 @@ int UIWarRoundResultWindow::MessageEffect() const {
 void UIWarRoundResultWindow::PlayIntermediateAnnouncement(const Group& selfGroupInfo, const Group& enemyGroupInfo,
                                                           std::uint64_t selfScore, const Others& otherPlayers) {
     isIntermediateMode_ = true;
-    PlayProduction(selfGroupInfo, enemyGroupInfo, selfScore, otherPlayers);
+    Play(selfGroupInfo, enemyGroupInfo, selfScore, otherPlayers);
 }
 void UIWarRoundResultWindow::PlayResultAnnouncement(const Group& selfGroupInfo, const Group& enemyGroupInfo,
                                                     std::uint64_t selfScore, const Others& otherPlayers) {
     isIntermediateMode_ = false;
-    PlayProduction(selfGroupInfo, enemyGroupInfo, selfScore, otherPlayers);
+    Play(selfGroupInfo, enemyGroupInfo, selfScore, otherPlayers);
 }
-void UIWarRoundResultWindow::PlayProduction(const Group& self, const Group& enemyGroup, std::uint64_t selfScore,
-                                            const Others& others) {
-    BeginShow();
+void UIWarRoundResultWindow::Play(const Group& self, const Group& enemyGroup, std::uint64_t selfScore,
+                                  const Others& others) {
+    HideResult();
     otherPlayer_ = others;
     selfScore_ = selfScore;
     allyInfo_ = self;
@@ -121,8 +109,7 @@ void UIWarRoundResultWindow::PlayProduction(const Group& self, const Group& enem
     ally->Show(self);
     enemy->Show(enemyGroup);
     selfScoreLabel->text = AmountText(selfScore);
-    productionAnime->Stop();
-    productionAnime->Play(productionAnimeClipName);
+    PlayProduction();
 }
 
 void UIWarRoundResultWindow::PlayGaugeBoundEffectFromAnimationEvent() {
@@ -162,21 +149,17 @@ void UIWarRoundResultWindow::ReflectBoundPositionFromAnimationEvent() {
         effect->KickTrigger(cGaugeBoundEffectLoopTrigger);
 }
 void UIWarRoundResultWindow::FinishProduction() {
-    closeButtonObject->SetActive(true);
-    skipButton->SetActive(false);
+    WarResultWindow::FinishProduction();
     intermediateFinishAcitvateObject->SetActive(isIntermediateMode_);
     resultFinishAcitvateObject->SetActive(!isIntermediateMode_);
     rankingButtonObject->SetActive(!isIntermediateMode_);
 }
-void UIWarRoundResultWindow::OnClickSkip() {
-    if (const auto clip = productionAnime->GetState(productionAnimeClipName))
-        clip->time = clip->Length();
+void UIWarRoundResultWindow::ShowEnd() {
     if (!gaugeEffect_)
         PlayGaugeBoundEffectFromAnimationEvent();
     if (!messageEffect_)
         PlayMessageEffectFromAnimationEvent();
     ReflectBoundPositionFromAnimationEvent();
-    FinishProduction();
 }
 
 // ---- Other windows

@@ -1,13 +1,10 @@
 #pragma once
-#include "core/WindowIndex.h"
 #include "protocol/war_group_information_struct.h"
 #include "protocol/war_other_player_result_struct.h"
+#include "ui/features/war/WarResultWindow.h"
 #include "ui/widgets/TableRows.h"
-#include "ui/windows/ScreenHold.h"
-#include "ui/windows/WindowBase.h"
 #include "world/effects/HeldEffect.h"
 
-class Animation;
 class Label;
 class UIWarSide;
 
@@ -43,12 +40,12 @@ private:
     TableRows<UIWarRoundResultScoreRankingCell::Info, UIWarRoundResultScoreRankingCell> rows_;
 };
 
-// How a war round stands, or has ended: a gauge of who is left decides between both groups. The clip of the window
-// tells when each part of the show begins; whoever skips it comes to the same end.
-class UIWarRoundResultWindow : public WindowBase {
+// How a war round stands, or has ended: a gauge of who is left decides between both groups.
+class UIWarRoundResultWindow : public WarResultWindow {
 public:
     using Group = Norwend::Network::mission_protocol::war_group_information_struct;
     using Others = UIWarRoundResultScoreRanking::Others;
+    UIWarRoundResultWindow() : WarResultWindow("WarRoundResultProduction") {}
     void PlayIntermediateAnnouncement(const Group& selfGroupInfo, const Group& enemyGroupInfo, std::uint64_t selfScore,
                                       const Others& otherPlayers);
     void PlayResultAnnouncement(const Group& selfGroupInfo, const Group& enemyGroupInfo, std::uint64_t selfScore,
@@ -58,11 +55,9 @@ public:
 
 private:
     void OnShown() override;
-    void OnHidden() override { EndEffects(); }
-    void EndEffects();
-    void OnFrame() override;
-    void BeginShow();
-    void PlayProduction(const Group& self, const Group& enemyGroup, std::uint64_t selfScore, const Others& others);
+    void EndEffects() override;
+    void HideResult();
+    void Play(const Group& self, const Group& enemyGroup, std::uint64_t selfScore, const Others& others);
     int MessageEffect() const;
 
     // ---- Parts of the show, called by the clip
@@ -70,45 +65,33 @@ private:
     void PlayFlashEffectFromAnimationEvent();
     void PlayMessageEffectFromAnimationEvent();
     void ReflectBoundPositionFromAnimationEvent();
-    void FinishProduction();
+    void FinishProduction() override;
+    void ShowEnd() override;
 
-    void OnClickSkip();
     void OnClickRanking();
     void OnCLickFieldSituation();
-    void OnClickClose() { Close(); }
 
     Bound<UIWarSide> ally{"ally"}, enemy{"enemy"};
     Bound<Label> selfScoreLabel{"selfScoreLabel"}, allyScoreLabel{"allyScoreLabel"}, enemyScoreLabel{"enemyScoreLabel"},
         allyCharaCountLabel{"allyCharaCountLabel"}, enemyCharaCountLabel{"enemyCharaCountLabel"};
     Bound<SceneObject> gaugeLeftEnd{"gaugeLeftEnd"}, gaugeRightEnd{"gaugeRightEnd"}, gaugeBoundLeft{"gaugeBoundLeft"},
         gaugeBoundRight{"gaugeBoundRight"}, messageEffectRoot{"messageEffectRoot"}, flashEffectRoot{"flashEffectRoot"},
-        closeButtonObject{"closeButtonObject"}, skipButton{"skipButton"}, rankingButtonObject{"rankingButtonObject"},
+        rankingButtonObject{"rankingButtonObject"},
         intermediateFinishAcitvateObject{"intermediateFinishAcitvateObject"},
         resultFinishAcitvateObject{"resultFinishAcitvateObject"};
     Bound<UIWarRoundResultScoreRanking> rankingWindow{"rankingWindow"};
-    Bound<Animation> productionAnime{"productionAnime"};
-    Setting<std::string> productionAnimeClipName{"productionAnimeClipName", "WarRoundResultProduction"};
-    Setting<float> productionLimitTime{"productionLimitTime", 15};  // then it can be closed in any case
     using Me = UIWarRoundResultWindow;
     Handler onGauge_{"PlayGaugeBoundEffectFromAnimationEvent", this, &Me::PlayGaugeBoundEffectFromAnimationEvent,
                      Absent},
         onFlash_{"PlayFlashEffectFromAnimationEvent", this, &Me::PlayFlashEffectFromAnimationEvent, Absent},
         onMessage_{"PlayMessageEffectFromAnimationEvent", this, &Me::PlayMessageEffectFromAnimationEvent, Absent},
-        onBound_{"ReflectBoundPositionFromAnimationEvent", this, &Me::ReflectBoundPositionFromAnimationEvent, Absent},
-        onFinish_{"FinishProduction", this, &Me::FinishProduction, Absent};
-    Handler onClickSkip_{"OnClickSkip", this, &Me::OnClickSkip},
-        onClickRanking_{"OnClickRanking", this, &Me::OnClickRanking},
+        onBound_{"ReflectBoundPositionFromAnimationEvent", this, &Me::ReflectBoundPositionFromAnimationEvent, Absent};
+    Handler onClickRanking_{"OnClickRanking", this, &Me::OnClickRanking},
         onClickField_{"OnCLickFieldSituation", this, &Me::OnCLickFieldSituation};
-    BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
-    WhileShown screen_{this,
-                       {ScreenState::EffectBlur, WindowIndex::ExpandMap, WindowIndex::QuestList,
-                        WindowIndex::ChatWindow, WindowIndex::StoneDetailWindow, WindowIndex::UserInformation,
-                        WindowIndex::WarMenuWindow, WindowIndex::FieldMenu}};
 
     bool isIntermediateMode_ = false;
     Group allyInfo_, enemyInfo_;
     std::uint64_t selfScore_ = 0;
     Others otherPlayer_;
-    float productionPlayTime_ = 0;
     HeldEffect gaugeEffect_, flashEffect_, messageEffect_;
 };

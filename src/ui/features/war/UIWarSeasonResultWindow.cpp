@@ -4,7 +4,6 @@
 
 #include "core/constants/EffectID.h"
 #include "engine/AmountText.h"
-#include "engine/Animation.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -67,11 +66,6 @@ void UIWarSeasonResultWindow::EndEffects() {
     messageEffect_.End();
     rankingEffect_.End();
 }
-void UIWarSeasonResultWindow::OnFrame() {
-    productionPlayTime_ += Time::Delta();
-    if (productionPlayTime_ >= productionLimitTime)
-        closeButtonObject->SetActive(true);
-}
 
 template <class F>
 void UIWarSeasonResultWindow::ForShownSpecies(F act) {
@@ -81,10 +75,8 @@ void UIWarSeasonResultWindow::ForShownSpecies(F act) {
                 act(slot, result);
 }
 void UIWarSeasonResultWindow::PlayResultAnnouncement(const Results& speciesInfo, const WarModel::Group& selfGroupInfo) {
-    for (auto* part : {&closeButtonObject, &centerSelfRankingRoot, &finishAcitvateObject})
-        (*part)->SetActive(false);
-    skipButton->SetActive(true);
-    EndEffects();
+    centerSelfRankingRoot->SetActive(false);
+    finishAcitvateObject->SetActive(false);
     results_ = speciesInfo;
     std::stable_sort(results_.begin(), results_.end(),
                      [](const auto& a, const auto& b) { return a.ranking < b.ranking; });
@@ -94,9 +86,7 @@ void UIWarSeasonResultWindow::PlayResultAnnouncement(const Results& speciesInfo,
     selfSpeciesRanking_ = own == results_.end() ? 0 : own->ranking;
     ForShownSpecies([](UIWarSpeciesResult& slot, const auto& result) { slot.Show(result); });
     centerSelfRankingMessageRaceIcon->SetRace(static_cast<UIRaceIcon::Race>(selfSpecies_));
-    productionPlayTime_ = 0;
-    productionAnime->Stop();
-    productionAnime->Play(productionAnimeClipName);
+    PlayProduction();
 }
 
 // ---- The show
@@ -124,15 +114,11 @@ void UIWarSeasonResultWindow::PlayCenterSelfRankingFromAnimationEvent() {
         FormatText(TextOf("DIC_WAR_REWARD_YOUR_SPECIES_FORMAT"), WarModel::SpeciesLabel(selfSpecies_));
 }
 void UIWarSeasonResultWindow::FinishProduction() {
-    closeButtonObject->SetActive(true);
+    WarResultWindow::FinishProduction();
     finishAcitvateObject->SetActive(true);
-    skipButton->SetActive(false);
 }
-void UIWarSeasonResultWindow::OnClickSkip() {
-    if (const auto clip = productionAnime->GetState(productionAnimeClipName))
-        clip->time = clip->Length();
+void UIWarSeasonResultWindow::ShowEnd() {
     ForShownSpecies([](UIWarSpeciesResult& slot, const auto&) { slot.ShowEnd(); });
     if (!centerSelfRankingRoot->IsActive())
         PlayCenterSelfRankingFromAnimationEvent();
-    FinishProduction();
 }

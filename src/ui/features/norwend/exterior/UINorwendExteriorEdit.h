@@ -29,9 +29,6 @@ struct NorwendPartsData;
 namespace Norwend::Models {
 class ItemInventoryInfo;
 }
-namespace Norwend::Network::mission_protocol {
-struct setting_norwend_parts_struct;
-}
 namespace Norwend::Zoz {
 class NorwendPartsFieldData;
 }
@@ -42,7 +39,6 @@ class UINorwendExteriorEdit : public WindowBase {
 public:
     using ItemInventoryInfo = Norwend::Models::ItemInventoryInfo;
     using NorwendPartsFieldData = Norwend::Zoz::NorwendPartsFieldData;
-    using PartChange = Norwend::Network::mission_protocol::setting_norwend_parts_struct;
     enum class VIEW_MODE {
         PARTS_SELECT,  // a part and what can be done with it
         PARTS_EDIT,    // a new part is being placed

@@ -15,7 +15,6 @@ class FacilityNews : public FacilityEditPart {
 private:
     using Inventory = Norwend::Models::ItemInventoryModel;
     using Things = Inventory::List<Norwend::Models::OtherItemInventoryInfo>;
-    using Stacks = Inventory::List<Norwend::Models::StackItemInventoryInfo>;
     using StackRecords = std::vector<Norwend::Network::mission_protocol::stack_item_struct>;
     using Changes = std::vector<Norwend::Network::mission_protocol::norwend_facility_diff_struct>;
 
