@@ -65,6 +65,7 @@ std::string Digest(const std::string& secret) {
 struct Month {
     int year, month;
     int Number() const { return year * 12 + month - 1; }
+    std::string Text() const { return std::to_string(year) + (month < 10 ? "-0" : "-") + std::to_string(month); }
 };
 Month ThisMonth() {
     const std::chrono::year_month_day today(std::chrono::floor<std::chrono::days>(Clock::now()));
@@ -265,8 +266,7 @@ struct Accounts::Book {
     Json BirthDate(const Json& request) {
         const Account& account = Of(request);
         AgeOf(account);
-        return {{"birth_date", std::to_string(account.birthYear) + (account.birthMonth < 10 ? "-0" : "-") +
-                                   std::to_string(account.birthMonth)}};
+        return {{"birth_date", Month{account.birthYear, account.birthMonth}.Text()}};
     }
 
     bool HasTodaysGift(const Account& account, const std::string& productId) const {
@@ -291,8 +291,7 @@ struct Accounts::Book {
                               {"limit", limit},
                               {"total", account.spent},
                               {"balance", limit - account.spent},
-                              {"reset_at", std::to_string(next.year) + (next.month < 10 ? "-0" : "-") +
-                                               std::to_string(next.month) + "-01T00:00:00+09:00"}}}});
+                              {"reset_at", next.Text() + "-01T00:00:00+09:00"}}}});
     }
     Json IssueOrder(const Json& request) {
         Account& account = Of(request);
@@ -430,8 +429,7 @@ static std::string WrittenPage(const std::string& path) {
     for (std::size_t slash = path.find('/'); slash != path.npos; slash = path.find('/', slash + 1))
         if (const std::string name = path.substr(slash + 1); exists(name))
             return Files::Read(pages / (name + ".html"));
-    for (std::string name = path.substr(std::min<std::size_t>(1, path.size())); AppFolders::IsSafe(name);
-         name.pop_back())
+    for (std::string name = path.substr(1); AppFolders::IsSafe(name); name.pop_back())
         if (exists(name))
             return Files::Read(pages / (name + ".html"));
     return Files::Read(pages / "news.html");

@@ -98,7 +98,7 @@ void GameServer::OnPing(std::uint64_t value) {
     Asking().peer->sender.A2C_pong(value, Now());
 }
 
-void GameServer::OnRequestDisconnect(std::uint32_t) {
+void GameServer::OnRequestDisconnect() {
     Asking().isLeaving = true;
 }
 

@@ -70,7 +70,7 @@ private:
     void Poll(Client& client);
     bool Admits(Client& client, std::uint64_t message);
     void OnPing(std::uint64_t value);
-    void OnRequestDisconnect(std::uint32_t);
+    void OnRequestDisconnect();
     virtual void Listen(Peer& peer) = 0;  // attaches the handlers of this server
     virtual bool HasTopics() const { return true; }
 

@@ -88,16 +88,15 @@ std::uint32_t NorwendFight::TeamWithRoom() const {
     return static_cast<std::size_t>(ours) * 2 > players_.size() ? kTheirs : kOurs;
 }
 
-static std::uint64_t PartOf(const Belongings* belongings, std::uint32_t serial) {
-    if (belongings)
-        for (const auto& part : belongings->inventory.norwendparts.parts)
-            if (part.serial == serial)
-                return part.code;
+static std::uint64_t PartOf(const Belongings& belongings, std::uint32_t serial) {
+    for (const auto& part : belongings.inventory.norwendparts.parts)
+        if (part.serial == serial)
+            return part.code;
     return 0;
 }
 
-void NorwendFight::AddNorwend(std::uint32_t account, const std::string& name, std::uint32_t team, const Preset& preset,
-                              const Belongings* belongings) {
+NorwendFight::Object& NorwendFight::AddNorwend(std::uint32_t account, const std::string& name, std::uint32_t team,
+                                               const Preset& preset, const Belongings* belongings) {
     const auto before = static_cast<int>(
         std::count_if(players_.begin(), players_.end(), [=](const auto& one) { return one.teamid == team; }));
     players_.push_back({.worldid = 1001, .accountid = account, .name = name, .teamid = team, .connected = 1});
@@ -118,20 +117,21 @@ void NorwendFight::AddNorwend(std::uint32_t account, const std::string& name, st
     object.norwend.rolecode = preset.rolecode;
     object.norwend.bodycode = preset.bodycode;
     object.norwend.covercode = preset.covercode;
-    for (const auto& part : preset.parts)
-        if (const auto code = belongings ? PartOf(belongings, part.serial) : part.serial)
-            object.norwend.parts.push_back({part.slotid, code, part.direction, part.position, part.bone});
+    if (belongings)
+        for (const auto& part : preset.parts)
+            if (const auto code = PartOf(*belongings, part.serial))
+                object.norwend.parts.push_back({part.slotid, code, part.direction, part.position, part.bone});
     object.isStranger = !belongings;
     constexpr float kFromRiver = 4;
     object.home = base.position;
     object.home.x -= base.position.x > 0 ? kFromRiver : 0;
     object.isLeftward = before % 2;
-    objects_[base.objectid] = object;
     if (begin_) {
         norwendbattle_norwend_struct norwend = object.norwend;
         norwend.baseinformation = base;
         everybody.T2C_norwendbattle_join_battleplayer(players_.back(), {norwend});
     }
+    return objects_[base.objectid] = object;
 }
 void NorwendFight::Enter(Player& player, std::uint32_t team) {
     const bool isBack =
@@ -146,9 +146,8 @@ void NorwendFight::Enter(Player& player, std::uint32_t team) {
     const auto used = std::find_if(battler.presets.begin(), battler.presets.end(), [&](const Preset& preset) {
         return preset.presetslotno == battler.userdata.use_presetno;
     });
-    AddNorwend(player.id, player.ShownName(), left ? left.mapped().team : team,
-               used == battler.presets.end() ? Preset() : *used, &player.belongings);
-    Object& own = std::prev(objects_.end())->second;
+    Object& own = AddNorwend(player.id, player.ShownName(), left ? left.mapped().team : team,
+                             used == battler.presets.end() ? Preset() : *used, &player.belongings);
     if (left) {
         own.scores = left.mapped().scores;
         own.extra = left.mapped().extra;
@@ -168,9 +167,7 @@ void NorwendFight::Enter(const Resident& stranger, std::uint32_t team) {
     preset.rolecode = kRoles[stranger.id % 3];
     preset.bodycode = kBodies[stranger.id % 3];
     preset.covercode = 23000100101;
-    AddNorwend(stranger.id, stranger.name, team, preset, nullptr);
-    auto& parts = std::prev(objects_.end())->second.norwend.parts;
-    parts = {
+    AddNorwend(stranger.id, stranger.name, team, preset, nullptr).norwend.parts = {
         {.slotid = 0, .code = 21000000001}, {.slotid = 1, .code = 21000000002}, {.slotid = 2, .code = 21000000007}};
 }
 void NorwendFight::Watch(Player& player) {
@@ -418,7 +415,7 @@ void NorwendFight::Damage(Object& target, Object& from, std::uint64_t skill, flo
             guest->sender.T2C_realtime_talk_event(kWagon, kInDanger);
     if (before && !base.hp)
         Destroy(target, from);
-    else if (target.norwend.rolecode && base.ai_information.ai_charactercode)
+    else if (target.IsStray())
         Frighten(target, from);
 }
 
@@ -527,7 +524,7 @@ void NorwendFight::BringStray() {
 }
 void NorwendFight::HitStray() {
     for (auto& [id, stray] : objects_)
-        if (stray.norwend.rolecode && stray.base.ai_information.ai_charactercode)
+        if (stray.IsStray())
             while (stray.base.hp * 2 > stray.base.maxhp)
                 Damage(stray, objects_.begin()->second, 1, 1, stray.base.position);
 }
@@ -588,7 +585,7 @@ void NorwendFight::Return(std::uint32_t id) {
     auto& base = object.base;
     base.hp = base.maxhp;
     base.status = enum_norwendbattle_object_status_type::alive;
-    if (object.norwend.rolecode && base.ai_information.ai_charactercode) {
+    if (object.IsStray()) {
         objects_.erase(found);
         return BringStray();
     }

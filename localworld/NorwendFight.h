@@ -99,6 +99,7 @@ private:
         std::set<std::uint32_t> hitBy{};  // since it came
         int blows = 0;                    // by which it may have put something on others
         bool isInDanger = false;          // where nobody should stay
+        bool IsStray() const { return norwend.rolecode && base.ai_information.ai_charactercode; }
     };
     struct Leaver {
         std::uint32_t team = 0;
@@ -108,9 +109,9 @@ private:
     void Send(std::span<const std::uint8_t> frame) override;
     void Later(double seconds, std::function<void()> action);
     Norwend::Network::mission_protocol::norwendbattle_battlefield_initialize_struct Describe() const;
-    void AddNorwend(std::uint32_t account, const std::string& name, std::uint32_t team, const Preset& preset,
-                    const Belongings* belongings);
-    bool IsEasy() const;  // its monsters have less health, and hit less hard
+    Object& AddNorwend(std::uint32_t account, const std::string& name, std::uint32_t team, const Preset& preset,
+                       const Belongings* belongings);  // none: nobody plays it
+    bool IsEasy() const;                               // its monsters have less health, and hit less hard
     void AddMonsters();
     Object& AddMonster(std::uint32_t aiCode, std::uint32_t attribute, Place place, std::uint32_t hp);
     void Frighten(Object& stray, const Object& by);

@@ -603,10 +603,10 @@ private:
         ForAll([](Fight& fight) { fight.End(false); });
     }
     void LoseOnce() { ForAll(&Fight::LoseOnce); }
-    void Join(std::istream&) {
+    void Join() {
         ForAll([](Fight& fight) { fight.Join(kHelper, kHelperName); });
     }
-    void Leave(std::istream&) {
+    void Leave() {
         ForAll([](Fight& fight) { fight.Leave(kHelper); });
     }
     void PutCondition(std::istream& rest) {

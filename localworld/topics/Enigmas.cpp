@@ -109,10 +109,17 @@ struct Run {
         pack(felled, earned, achieved, history, began, closes, isSkipped);
     }
 };
+using Chests = std::map<std::uint32_t, std::uint32_t>;  // how many, by kind
+std::vector<enigma_treasure_information_struct> Told(const Chests& chests) {
+    std::vector<enigma_treasure_information_struct> treasures;
+    for (const auto& [kind, count] : chests)
+        treasures.push_back({kind, count});
+    return treasures;
+}
 // And in the season.
 struct Season {
     std::map<std::uint32_t, Run> runs;  // by Enigma
-    std::map<std::uint32_t, std::uint32_t> chests;
+    Chests chests;
     std::vector<enigma_board_message_struct> board;
     std::uint32_t written = 0;
 
@@ -122,12 +129,6 @@ struct Season {
             score += run.Score();
         return score;
     }
-    std::vector<enigma_treasure_information_struct> Treasures() const {
-        std::vector<enigma_treasure_information_struct> treasures;
-        for (const auto& [kind, count] : chests)
-            treasures.push_back({kind, count});
-        return treasures;
-    }
     template <class Pack>
     void Keep(Pack& pack) {
         pack(runs, chests, board, written);
@@ -135,7 +136,7 @@ struct Season {
 };
 struct Result {
     std::uint32_t score = 0, rank = 0, destroyed = 0;
-    std::map<std::uint32_t, std::uint32_t> chests;
+    Chests chests;
     template <class Pack>
     void Keep(Pack& pack) {
         pack(score, rank, destroyed, chests);
@@ -162,14 +163,14 @@ public:
         On(&DispatcherServer::C2A_request_update_enigma_formation, &Enigmas::OnChangeTeam);
         On(&DispatcherServer::C2A_request_enigma_start, &Enigmas::OnStart);
         On(&DispatcherServer::C2A_request_skip_enigma, &Enigmas::OnSkip);
-        On(&DispatcherServer::C2A_request_enigma_exit_area, &Enigmas::OnExit);
-        On(&DispatcherServer::C2A_request_instancedungeon_exit, &Enigmas::OnExit);  // its guard asks so
+        On(&DispatcherServer::C2A_request_enigma_exit_area, &Enigmas::Leave);
+        On(&DispatcherServer::C2A_request_instancedungeon_exit, &Enigmas::Leave);  // its guard asks so
         players.OnEnterEnigma.Add(this, &Enigmas::Enter);
         players.OnDeed.Add(this, &Enigmas::OnDeed);
         players.OnLogin.Add(this, &Enigmas::OnLogin);
         LineForConnected("help", "somebody helps everybody who is in an Enigma", &Enigmas::Help);
         LineForAll("tired", "nobody of everybody's team can fight in Enigmas any more", &Enigmas::TireAll);
-        Line("end", "the season ends: guilds get their rewards, and the next one begins", &Enigmas::EndNow);
+        Line("end", "the season ends: guilds get their rewards, and the next one begins", &Enigmas::EndSeason);
     }
 
 private:
@@ -415,7 +416,7 @@ private:
             isOpen = run.IsClosed();
         }
         player.sender.A2C_response_enigma_top_information(1, statuses, Times({}), Standing(GuildOf(player.id)),
-                                                          season.Treasures());
+                                                          Told(season.chests));
     }
     void OnProgress(Player& player, std::uint32_t code) {
         const Run& run = Of(player).runs[code];
@@ -482,10 +483,8 @@ private:
         players.enigmaResults.erase(player.id);
         Of(player);
         const Result& result = results_[GuildOf(player.id)];
-        Season last;
-        last.chests = result.chests;
         player.sender.A2C_response_enigma_result_information(1, {result.destroyed}, {result.score, result.rank},
-                                                             last.Treasures());
+                                                             Told(result.chests));
     }
     // Entries before and behind a place, from the last one for 0.
     void OnHistory(Player& player, std::uint32_t code, std::uint32_t account, std::uint32_t start, std::uint32_t before,
@@ -587,7 +586,6 @@ private:
         Write(run, code, player.id, Icon::skiped, "The guild leaves it to others.", 0, kGuards[0], Now());
         Store();
     }
-    void OnExit(Player& player) { Leave(player); }
     void Leave(Player& player) {
         if (std::exchange(player.enigma, 0))
             players.OnLead.Raise(player, 0);
@@ -705,7 +703,6 @@ private:
             Tire(player, player.enigma);
         player.sender.A2C_notify_enigma_character_not_available(0);
     }
-    void EndNow() { EndSeason(); }
     void EndSeason() {
         const auto ranking = Ranking();
         std::uint32_t destroyed = 0;

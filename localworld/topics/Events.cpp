@@ -28,7 +28,7 @@ using namespace Norwend::Network::mission_protocol;
 class Events : public Topic {
 public:
     explicit Events(Players& players) : Topic(players, "event") {
-        On(&DispatcherServer::C2A_end_area_initialize, &Events::OnField);
+        On(&DispatcherServer::C2A_end_area_initialize, &Events::NoteToday);
         On(&DispatcherServer::C2A_request_get_event_bonus, &Events::OnBonus);
         On(&DispatcherServer::C2A_request_view_event_bonus, &Events::OnViewBonus);
         On(&DispatcherServer::C2A_request_eventboss_information, &Events::OnBosses);
@@ -51,7 +51,6 @@ private:
 
     // A newcomer has enough to look at: they begin with his second day. What a day brings is due until he is shown it,
     // whenever that is.
-    void OnField(Player& player) { NoteToday(player); }
     void NoteToday(Player& player) {
         auto& notes = player.belongings.flags[OwnFlags::kEvents];
         if (!FirstSteps::HasSettledIn(player))

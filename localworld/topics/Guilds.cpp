@@ -275,7 +275,8 @@ private:
     }
     void Accept(Guild& guild, std::uint32_t account) {  // who may be anywhere by now
         Join(guild, account);
-        players.OnNews.Raise(players.Find(account), "You've joined " + guild.head.guild_name + "!");
+        if (const Player* player = Connected(account); !player || !player->isInField)  // else his client tells him
+            players.OnNews.Raise(players.Find(account), "You've joined " + guild.head.guild_name + "!");
     }
     // What a master does whom nobody plays.
     void Welcome(std::uint32_t id, std::uint32_t account) {

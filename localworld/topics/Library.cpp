@@ -48,7 +48,7 @@ private:
     using Known = decltype(Player::known);
     enum Status : std::uint64_t { kSeen = 1, kOpen };
 
-    void OnEntries(Player& player, std::uint32_t) {
+    void OnEntries(Player& player) {
         Note(player);
         for (const auto& [scene, seen] : player.belongings.flags[FirstSteps::kStory])
             if (seen)
@@ -87,11 +87,11 @@ private:
         if (!(before == player.known))
             player.sender.A2C_response_dictionaries(player.known);
     }
-    void OnLessonEnd(Player& player, std::uint32_t) {
+    void OnLessonEnd(Player& player) {
         After(0, [this, id = player.id] { OnBelongings(players.Find(id)); });  // once it is noted
     }
     // Those for whom a lottery is made stand there for everybody to see.
-    void OnLotteries(Player& player, std::uint32_t) {
+    void OnLotteries(Player& player) {
         Known seen;
         for (const auto& [list, things] : WorldTables().LotteryItemTable)
             for (const auto& thing : things) {
@@ -111,7 +111,7 @@ private:
     // His client asks only when he comes back.
     void OnDeed(Player& player, std::uint32_t deed, std::uint64_t what) {
         if (deed == quest_clear_type::raid_result_victory)
-            return OnEntries(player, 0);
+            return OnEntries(player);
         const auto before = player.known;
         const auto person =
             deed == quest_clear_type::talk ? Blocks::FindUnit(player, static_cast<std::uint32_t>(what)) : std::nullopt;

@@ -9,12 +9,11 @@ using namespace Norwend::Network::mission_protocol;
 class Menu : public Topic {
 public:
     explicit Menu(Players& players) : Topic(players, "menu") {
-        On(&DispatcherServer::C2A_request_initialize_data, &Menu::OnEntry);
+        On(&DispatcherServer::C2A_request_initialize_data, &Menu::Tell);
         Line("mode NUMBER", "everybody gets this game menu: 0 (the tutorial's) to 3", &Menu::SetMode);
     }
 
 private:
-    void OnEntry(Player& player) { Tell(player); }
     void Tell(Player& player) {
         field_menu_struct menu;
         menu.mode = players.MenuModeOf(player);

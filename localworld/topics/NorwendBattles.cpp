@@ -64,7 +64,7 @@ public:
         On(&Server::C2T_request_norwendbattle_room_worldcall_cancel, &Self::OnWorldCallCancel);
         On(&Server::C2T_request_norwendbattle_guild_invite, &Self::OnGuildInvite);
         On(&Server::C2T_request_norwendbattle_room_start, &Self::OnStart);
-        On(&Server::C2T_norwendbattle_room_leave, &Self::OnLeaveRoom);
+        On(&Server::C2T_norwendbattle_room_leave, &Self::LeadBack);
         // battles
         On(&Server::C2T_norwendbattle_end_initialize, &Self::OnInitialized);
         On(&Server::C2T_norwendbattle_update_position, &Self::OnPosition);
@@ -82,8 +82,8 @@ public:
         On(&Server::C2T_norwendbattle_request_sucide, &Self::OnGiveUp);
         On(&Server::C2T_norwendbattle_request_battle_end, &Self::OnEnd);
         On(&Server::C2T_request_change_visitor, &Self::OnWatch);
-        On(&Server::C2T_norwendbattle_end_result, &Self::OnEndOfResult);
-        On(&Server::C2T_request_exit_battlefield, &Self::OnExit);
+        On(&Server::C2T_norwendbattle_end_result, &Self::LeadBack);
+        On(&Server::C2T_request_exit_battlefield, &Self::LeadBack);
         Line("win", "everybody's battle between Norwends is won", &Self::Win);
         Line("lose", "everybody's battle between Norwends is lost", &Self::Lose);
         Line("join", "somebody enters everybody's room", &Self::Join);
@@ -111,6 +111,7 @@ private:
         bool isInHurry = false;                         // the battle begins with him
         bool isQuick = false;                           // or when all are there
     };
+    static constexpr std::uint32_t kDuel = 50100001;  // which those whom nobody plays like best
     static const auto& Games() { return WorldTables().PartialDataKVB->NorwendBattleGameTable; }
 
     // ---- The lobby
@@ -144,7 +145,7 @@ private:
         for (const auto& room : rooms_)
             if (room->data.status == RoomStatus::active && !room->data.members.empty())
                 add(room->data, room->data.members.front().name);
-        for (const std::uint32_t code : {50100001u, 50200001u, 50100002u}) {  // those of others
+        for (const std::uint32_t code : {kDuel, 50200001u, 50100002u}) {  // those of others
             const Resident& owner = kResidents[code % 3];
             add(RoomOf(owner, code)->data, owner.name);  // the last one asks who comes
         }
@@ -518,7 +519,6 @@ private:
     void OnGuildInvite(Player& player, std::uint32_t mode) {
         player.sender.T2C_response_norwendbattle_guild_invite(0, mode);
     }
-    void OnLeaveRoom(Player& player) { LeadBack(player); }
 
     void OnStart(Player& player) {
         InRoom(player, [&](Room& room) {
@@ -665,8 +665,6 @@ private:
     void OnWatch(Player& player) {
         InFight(player, [&](NorwendFight& fight) { fight.Watch(player); });
     }
-    void OnEndOfResult(Player& player) { LeadBack(player); }
-    void OnExit(Player& player) { LeadBack(player); }
 
     void OnFrame() override {
         const auto fights = fights_;
@@ -708,7 +706,6 @@ private:
     }
     // They always do, for those who look for a battle.
     std::shared_ptr<NorwendFight> FightOfOthers() {
-        constexpr std::uint32_t kDuel = 50100001;
         for (const auto& fight : fights_)
             if (!fight->IsOver() && fight->gameCode == kDuel)
                 return fight;
@@ -739,7 +736,6 @@ private:
                 fight->EndAt(Now() + seconds * 1000);
     }
     void Call() {
-        constexpr std::uint32_t kDuel = 50100001;
         RoomOf(kResidents[0], kDuel)->calledAt = Now();
         TellCalls();
     }

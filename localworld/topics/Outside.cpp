@@ -104,7 +104,7 @@ private:
         const auto [mine, world, all] = ScoresOf(player, code);
         player.sender.A2C_response_worldchallengeinfo(code, mine, world, all);
     }
-    void OnWin(Player& player, std::uint64_t) {
+    void OnWin(Player& player) {
         constexpr std::uint64_t kLanterns = 10;  // the challenge's window tells it
         AddScore(player, kLanterns);
     }

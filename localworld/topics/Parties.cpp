@@ -284,7 +284,7 @@ private:
         if (player.party)
             OnExit(player);
     }
-    void OnLead(Player& player, std::uint32_t) {
+    void OnLead(Player& player) {
         if (player.enigma)
             OnEnigma(player);
     }

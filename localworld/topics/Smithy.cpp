@@ -81,7 +81,7 @@ private:
         player.sender.A2C_response_push_equipment_product_queue(0, work.startAt, work.endAt, campaign, work.orders);
         player.sender.A2C_update_feed({}, {FeedOf(work, enum_feed_status::running)});
     }
-    void OnAsk(Player& player, std::uint32_t) {
+    void OnAsk(Player& player) {
         const Forge& work = player.forge;
         player.sender.A2C_response_active_equipment_product(work.orders, work.startAt, work.endAt);
     }
@@ -170,7 +170,7 @@ private:
     void TellAll(Player& player) {
         if (player.forge.orders.empty())
             return;
-        OnAsk(player, 0);
+        OnAsk(player);
         player.sender.A2C_update_feed({FeedOf(player.forge, enum_feed_status::running)}, {});
     }
 

@@ -247,7 +247,7 @@ public:
                 s.place.y = Through(t, {0.0f, -0.16f, 0.5f, 0.5f, -0.1f, 0.0f}) * h;
                 s.Feet(0.05f * h, -0.05f * h, std::max(s.place.y, 0.0f), std::max(s.place.y * 0.85f, 0.0f));
                 s.Both("Arm", {Through(t, {0.0f, 40.0f, -150.0f, -160.0f, -40.0f, 0.0f}), 0, 0});
-                return;
+                return HoldForwards();
             case Act::Fly:
                 s.place.y = (0.25f + 0.03f * Wave(t)) * h;
                 s.Feet(0.2f * h, -0.15f * h, 0.3f * h, 0.22f * h);
@@ -288,10 +288,10 @@ private:
         s["Cape"].x = 2 + 2 * breath;
     }
     // Over his head, too, a staff isn't upside down, and a sword points to the sky.
-    void HoldUpwards() {
-        constexpr float kRaised = 65;
-        s["RightHand"].x = std::max(-s["RightArm"].x - s["RightForeArm"].x - kRaised, 0.0f);
-    }
+    void HoldUpwards() { Hold(65); }
+    // Nor does a sword point backwards where only the elbow bends.
+    void HoldForwards() { Hold(120); }
+    void Hold(float raised) { s["RightHand"].x = std::max(-s["RightArm"].x - s["RightForeArm"].x - raised, 0.0f); }
     void Guard() {
         const float bounce = Wave(t);
         s.place.y = (-0.07f + 0.012f * bounce) * h;
@@ -318,6 +318,7 @@ private:
         s["LeftForeArm"].x = -elbows - 0.3f * swing * (1 - turn);
         s["RightForeArm"].x = -elbows - 0.3f * swing * (1 + turn);
         s["Cape"].x = lean * 3 + 9 + 5 * beat;
+        HoldForwards();
     }
     void Strike() {
         const float step = Through(t, {0.0f, -0.05f, 0.34f, 0.3f, 0.0f}) * h;
@@ -459,7 +460,7 @@ private:
                 s["Head"].x = Through(t, {0.0f, 30.0f, 34.0f, 0.0f});
                 s["RightArm"].x = Through(t, {4.0f, -62.0f, -62.0f, 4.0f});
                 s["RightForeArm"].x = Through(t, {-14.0f, -112.0f, -112.0f, -14.0f});
-                return;
+                return HoldForwards();
             case Act::Greet:
                 Breathe(1);
                 s["LeftArm"] = {Through(t, {4.0f, -20.0f, -20.0f, 4.0f}), 0,  // far out: he may bear a shield

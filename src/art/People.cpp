@@ -915,7 +915,7 @@ Shared<Mesh> MakeHeld(const Things::Thing& thing, const Look* look) {
         hand = shown.bonePlaces[static_cast<std::size_t>(bone)] +
                (isShield ? Vector3{-0.1f, -0.12f, 0.03f} : Vector3{0, -0.045f, 0.01f}) * look->size;
     }
-    const Quaternion turn = Quaternion::Euler(isShield ? 0.0f : isLong ? 12.0f : 135.0f, isShield ? -80.0f : 0.0f, 0);
+    const Quaternion turn = Quaternion::Euler(isShield ? 0.0f : isLong ? 12.0f : 125.0f, isShield ? -80.0f : 0.0f, 0);
     std::vector<Vector3> vertices;
     for (const Vector3 vertex : mesh->vertices)
         vertices.push_back(hand + turn * vertex);

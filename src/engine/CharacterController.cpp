@@ -127,8 +127,8 @@ void CharacterController::Move(Vector3 motion) {
     ground_ = step(canClimb ? stepOffset : 0.0f);
     if (canClimb && !ground_ && walk.form.position.y > free.position.y)
         ground_ = step(0);  // what it climbed was no step
-    if (!ground_ && up == 0)
-        ground_ = walk.GroundWithin(skinWidth);
+    if (!ground_ && up == 0 && (ground_ = walk.GroundWithin(skinWidth)))
+        walk.Fall(skinWidth);  // nobody stands a little above it
     GetObject().SetPosition(GetObject().Position() + walk.form.position - start.position);
     restsAt_ = GetObject().Position();
     if (ground_)

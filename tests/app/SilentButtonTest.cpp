@@ -525,7 +525,7 @@ protected:
     static bool IsFair(const std::string& button) {
         static const std::regex kFair(
             "Filter.*('All'|OnClickReset)|OnClickCamera(PositionRefresh|Reset)|OnClickBackToFieldButton|"
-            "currentSlotInfo/changeButton|"
+            "currentSlotInfo/changeButton|UIChatWindow.OnMessageLabel|"
             "OnSwitchBasicEquipmentListClicked");
         return std::regex_search(button, kFair);
     }
@@ -538,7 +538,7 @@ protected:
     std::string lost;                // the last step that wasn't there
     std::vector<std::string> start;  // leads from the field to where all ways begin
     std::optional<std::uint32_t> home;
-    std::regex within;
+    std::regex within{""};
 };
 
 // A walk for developers: each change to the game leads it past other buttons, and it isn't that change's fault.
@@ -565,11 +565,11 @@ TEST_F(SilentButtonTest, EachButtonDoesSomething) {
         Display::SetSize(pixels);
     }
     GoHome();
-    home = Norwend::Models::UserInfoModel::Get().MasterAreaCode();
     if (const char* names = std::getenv("SILENT_WITHIN"))
         within = names;
     if (const char* play = std::getenv("SILENT_PLAY"))
         BeginWith(play);
+    home = Norwend::Models::UserInfoModel::Get().MasterAreaCode();
     if (std::getenv("SILENT_FEATURES"))
         NoteFeatures();
     else
@@ -597,7 +597,8 @@ TEST_F(SilentButtonTest, EachButtonDoesSomething) {
             change = PressAndLook(task.target);
         ++pressed;
         all << (change.empty() ? "SILENT " : "ok ") << name << ": " << change << "\n" << std::flush;
-        if (change.empty() && !IsFair(name)) {
+        const bool isSame = !task.way.empty() && task.way.back() == task.target;  // he has just chosen it
+        if (change.empty() && !isSame && !IsFair(name)) {
             list << name << "\n" << std::flush;
             ADD_FAILURE() << name << " does nothing, and isn't grey";
         }

@@ -5,8 +5,6 @@
 #include "engine/ScrollView.h"
 #include "tests/ui/windows/WindowGame.h"
 
-using Type = DebugConsole::MessageType;
-
 static std::string asked;
 static const DebugConsole::Command kEcho{"Echo", "TEXT", [](const std::string& text) {
                                              asked = text;

@@ -304,3 +304,13 @@ TEST_F(WalkTest, GetsOutOfWhatAppearedAroundIt) {
     EXPECT_GE(Distance(Position().Flat(), other.GetObject().Position().Flat()), 0.99f);
     EXPECT_NEAR(Position().y, 0, 0.05f);
 }
+
+TEST_F(WalkTest, StandsAsLowBelowAStepAsAnywhere) {
+    auto& step = Put<BoxCollider>("Step", {3, 0, 0});
+    step.size = Vector3{2, 0.4f, 100};
+    Walk({}, 3);
+    for (int i = 0; i < 80; ++i)  // gravity has only just begun when it is near the ground again
+        walker->Move({0.1f, walker->IsGrounded() ? 0 : -0.03f, 0});
+    EXPECT_NEAR(Position().x, 8, 0.1f);
+    EXPECT_NEAR(Position().y, 0, 0.015f);
+}

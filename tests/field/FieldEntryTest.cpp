@@ -1,6 +1,8 @@
 #include <map>
 
 #include "core/NetworkManager.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraUtil.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "field/managers/AvatarSetupBlockManager.h"
@@ -233,6 +235,20 @@ TEST_F(FieldEntryTest, WhoeverIsLedElsewhereInABattleGoesAfterItAndFindsTheField
     Press("UIInformationFromBattleDefeat.OnClickClose");
     Expect([&] { return CanPlay(); });
     EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::BattleMain));
+}
+
+TEST_F(FieldEntryTest, ABattleThatIsWonAtOnceDoesntGoOnToOpen) {
+    world.Tell("battle start 1001");
+    Expect([&] {
+        return FieldScene::GetInstance()->InternalState() == FieldScene::InternalStateType::BattleScene &&
+               !NorwendSceneManager::GetInstance()->IsLoading();
+    });
+    world.Tell("battle win");
+    Expect([&] { return IsSeen("UIBattleWinWindow"); });
+    for (int frame = 0; frame < 60; ++frame) {
+        Frame();
+        ASSERT_TRUE(CameraUtil::FindCameraComponent()->Stop) << frame;  // before the winners
+    }
 }
 
 TEST_F(FieldEntryTest, WhoeverIsLedIntoABattleFromHisDailyGiftsFindsNoMenuThere) {

@@ -64,14 +64,18 @@ TEST_F(MenuKeysTest, OneKeyOpensTheMenuOrClosesAWindowButNotBoth) {
     EXPECT_EQ(FieldNotificationModel::Get().First(), Norwend::Zoz::TextOf("DIC_FIELD_MENU_COMES_LATER"));
 }
 
-TEST_F(MenuKeysTest, WhoTakesAPhotoLeavesTheAutopilot) {
+TEST_F(MenuKeysTest, WhoTakesAPhotoLeavesTheAutopilotAndReadsSoAfterwards) {
     frameSeconds = 0.05f;
     EnterField();
     const auto autopilot = Norwend::Zoz::AutopilotManager::GetInstance();
     autopilot->ActivateAutopilot(Norwend::Zoz::FieldManager::GetInstance()->Self->GetObject());
+    auto& news = FieldNotificationModel::Get();
+    while (news.Pop()) {
+    }
     Type(KeyCode::N);
     EXPECT_TRUE(IsSeen("UISnsPhotoModeWindow"));
     EXPECT_FALSE(autopilot->IsAutopilotActive());
+    EXPECT_EQ(news.First(), Norwend::Zoz::TextOf("DIC_MENU_NOTIFICATION_AUTOPILOT_STOPPED"));
 }
 
 TEST_F(MenuKeysTest, WhoseAutopilotEndsAtTheShopReadsSoInTheField) {

@@ -109,8 +109,10 @@ TEST_F(GuildsTest, TwoPlayersLeadAGuildOneAfterTheOther) {
     ASSERT_TRUE(Until([&] { return master->requests.size() == 1; }));
     EXPECT_EQ(master->requests[0].comment, "I like tea");
     network->GetSender()->C2A_request_battle_team_get_flag(0);
+    players.Find(guest->id).isInField = false;  // else his client would have told him
     master->Asks().C2A_request_guild_approval(guest->id, 0);
     ASSERT_TRUE(Until([&] { return guest->guild == master->guild && master->members.size() == 2; }));
+    players.Find(guest->id).isInField = true;
     network->GetSender()->C2A_block_update_position({});
     EXPECT_TRUE(Until([&] { return guest->news == "You've joined Teapot!"; }));
     EXPECT_TRUE(Until([&] { return guest->news.empty(); })) << "he has read it";

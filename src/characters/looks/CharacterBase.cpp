@@ -83,7 +83,8 @@ void CharacterBase::AddHitFieldCollider(NorwendObjectData& data, bool usePersonT
     const float height = std::max(2 * collider.radius, data.ColliderHeight);
     collider.height = height;
     const Vector3 offset = usePersonTableOffset ? data.ColliderPositionOffset : Vector3();
-    collider.center = offset + Vector3(0, height / 2 + 0.1f, 0);
+    // Bodies stand on the ground itself, not on the skin between them, and so do the feet.
+    collider.center = offset + Vector3(0, height / 2 + 0.1f - collider.skinWidth, 0);
     collider.slopeLimit = std::min(Settings::FieldCharacterColliderSlopeLimit(), kSteepest);
     collider.stepOffset =
         std::min({Settings::FieldCharacterColliderStepOffset(), height * data.ModelScale * 0.9f, height});

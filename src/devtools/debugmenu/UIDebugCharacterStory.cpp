@@ -48,7 +48,6 @@ private:
 class UIDebugCharacterStory : public UIDebugPageBase {
 private:
     using Story = NorwendData::CharacterStoryData;
-    using Condition = NorwendData::CharacterStoryConditionData;
     void OnWake() override;
     void OnCharacterSelected(const UIDebugList::Row& character);
     void OnClickSelect();

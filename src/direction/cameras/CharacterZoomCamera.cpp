@@ -94,7 +94,7 @@ void CharacterZoomCamera::OnDragged(SceneObject* startUi) {
     draggedDepth_ = control->Depth;
     control->Depth = control->CurrentDepth();
 }
-void CharacterZoomCamera::OnDragEnd(SceneObject*, SceneObject*) {
+void CharacterZoomCamera::OnDragEnd() {
     if (!draggedDepth_)
         return;
     if (auto* control = Control())

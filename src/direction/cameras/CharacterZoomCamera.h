@@ -27,7 +27,7 @@ private:
     void ZoomTo(float depth);
     void Apply(const CameraAttributeHolder& view) const;
     void OnDragged(SceneObject* startUi);
-    void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi);
+    void OnDragEnd();
     FieldCameraControl* Control() const;  // null without one of that kind
 
     float positionLerpSpeed_ = 0.88f;

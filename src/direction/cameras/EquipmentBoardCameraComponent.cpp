@@ -96,7 +96,7 @@ void EquipmentBoardCameraComponent::OnDragged(SceneObject* startUi, SceneObject*
     const float speed = Depth * 0.25f * HorizontalMoveSpeedRatio;
     target_->SetPosition(target_->Position() + Vector3(-way.y, 0, way.x) * speed);
 }
-void EquipmentBoardCameraComponent::OnDragEnd(SceneObject*, SceneObject*) {
+void EquipmentBoardCameraComponent::OnDragEnd() {
     isDragging_ = false;
     pinched_ = 0;
 }

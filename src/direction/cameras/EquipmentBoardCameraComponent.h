@@ -22,7 +22,7 @@ private:
     void OnLateFrame() override;
     void OnTapped(SceneObject* ui, Vector2 position);
     void OnDragged(SceneObject* startUi, SceneObject* hoverUi, Vector2 delta, Vector2 position);
-    void OnDragEnd(SceneObject* startUi, SceneObject* hoverUi);
+    void OnDragEnd();
     void OnPinched(SceneObject* startUi, Vector2 first, Vector2 second);
     void OnScrolled(SceneObject*, float amount) { Zoom(amount); }
     void Zoom(float amount);

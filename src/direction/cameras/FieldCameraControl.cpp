@@ -7,7 +7,9 @@
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
 #include "engine/Contains.h"
+#include "engine/PointerRouter.h"
 #include "engine/Rendering.h"
+#include "engine/Scene.h"
 #include "engine/Time.h"
 #include "field/managers/RaidManager.h"
 #include "field/scene/FieldManager.h"
@@ -304,6 +306,9 @@ void FieldCameraControl::CancelResetCameraTransform() {
 // ---- Each frame
 
 void FieldCameraControl::OnUpdate() {
+    const auto* pointers = Root().GetScene().Root().Find<PointerRouter>();
+    if (IsDragging && pointers && !pointers->DragCount())
+        OnDragEnd(nullptr, nullptr);  // something has opened meanwhile, and kept that from the game
     PinchedDuration = std::max(PinchedDuration - Time::Delta(), 0.0f);
     UpdateAngle(draggedScrollDelta_);
     const auto field = FieldManager::GetInstance();

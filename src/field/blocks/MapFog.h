@@ -71,7 +71,6 @@ private:
     static std::uint32_t CalculateMapFogReleaseRate(int released, int full);
     void ForgetOthers();
     void SendUpdateMapFog(std::uint64_t newFog);
-    void Release(std::uint64_t newFog);
     BlockFogData* Entry(std::uint32_t areaCode, std::uint32_t blockId);
 
     Cells cells_;

@@ -31,6 +31,7 @@ namespace Norwend::Zoz {
 
 using Models::UserFlagKey;
 using Models::UserFlagModel;
+using Models::UserSenarioModel;
 using Part = Network::mission_protocol::enum_avatar_index;
 using Result = AvatarSetupBlockManager::AvatarSelectionResult;
 
@@ -86,12 +87,6 @@ Routine AvatarSetupBlockManager::FinalizeManager() {
 
 // ---- Who stands there
 
-// Bit n: the player has an avatar of the species n.
-static std::uint64_t CreatedSpecies() {
-    return static_cast<std::uint64_t>(
-        UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetValue(UserFlagKey::IndexAvatarCreated));
-}
-
 Routine AvatarSetupBlockManager::InitializeAvatarSetupBlockCharacter() {
     MakeCandidates();
     for (const auto& [index, avatar] : AvatarList)
@@ -107,24 +102,24 @@ Routine AvatarSetupBlockManager::WaitAllAvatarLoad() {
         kPatience);
 }
 
+static bool HasFlag(const char* index) {
+    return UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetValue(index) > 0;
+}
+
 void AvatarSetupBlockManager::MakeCandidates() {
-    const std::uint64_t created = CreatedSpecies();
-    isFirstCreate_ = created == 0;
+    isFirstCreate_ = !HasFlag(UserFlagKey::IndexAvatarCreated);
     constexpr std::uint32_t kFirstSpecies = 1;  // all that the store's reviewers see
     for (const auto& [key, row] : Tables().NewAccountSettingTable)
         if (row && (!Models::AccountModel::Get().IsInReview || row->species == kFirstSpecies))
-            AvatarList[row->index] = MakeCandidate(*row, created);
+            AvatarList[row->index] = MakeCandidate(*row);
 }
 
 static std::uint64_t FirstOf(const Rows<NorwendData::AvatarItemData>& items) {
     return items.empty() ? 0 : items[0]->code;
 }
-static bool HasFlag(const char* index) {
-    return UserFlagModel::GetCategory(UserFlagKey::CategorySnario)->GetValue(index) > 0;
-}
 
 Shared<AvatarSetupBlockManager::CharacterAvatar> AvatarSetupBlockManager::MakeCandidate(
-    const NorwendData::NewAccountSettingData& row, std::uint64_t created) const {
+    const NorwendData::NewAccountSettingData& row) const {
     using Items = AvatarItemTableHelper;
     auto avatar = Shared<CharacterAvatar>::Make();
     avatar->CharacterCode = row.characterCode;
@@ -142,10 +137,9 @@ Shared<AvatarSetupBlockManager::CharacterAvatar> AvatarSetupBlockManager::MakeCa
 
     // Two species are open to those who have one of each of the others.
     constexpr std::uint32_t kLizard = 5, kFenlin = 6;
-    constexpr std::uint64_t kOthers = 0b11110;
-    avatar->IsCreated = (created >> (row.species % 64) & 1) != 0;
+    avatar->IsCreated = UserSenarioModel::AlreadyCreatedAvatar(row.species);
     if (row.species == kLizard || row.species == kFenlin) {
-        const bool isOpen = (created & kOthers) == kOthers;
+        const bool isOpen = UserSenarioModel::AlreadyCreatedAvatarBaseFourSpecies();
         avatar->IsCanNotSelect = !isOpen;
         if (isOpen)
             avatar->IsCreated = HasFlag(row.species == kLizard ? UserFlagKey::IndexFlagSinarioLizardMan

@@ -89,7 +89,7 @@ public:
 
 private:
     void MakeCandidates();
-    Shared<CharacterAvatar> MakeCandidate(const NorwendData::NewAccountSettingData& row, std::uint64_t created) const;
+    Shared<CharacterAvatar> MakeCandidate(const NorwendData::NewAccountSettingData& row) const;
     void OpenSetupWindow(CharacterAvatar& avatar);
     void OnAvatarSetupCompleted(const CharacterAvatar& avatar);
     void OnFlagUpdated();

@@ -112,8 +112,7 @@ Routine BattleEnding::Finish(Manner manner, SetUp setUp, bool isVictorious) {
             RemoveBattleObjectsBeforeResult(true);
         if (!manner.endsSlowly && !goesOn) {
             Models::AutoMoveModel::Get().Clear(true);
-            if (const auto autopilot = AutopilotManager::GetInstance())
-                autopilot->DeactivateAutopilot();
+            AutopilotManager::StopAndTell();
             BattleEntry::StopCamera();
         }
         if (goesOn) {

@@ -45,7 +45,6 @@ private:
     bool CheckInventoryStatus();
     void OpenWindowsAfterBattles();
     void AskWhatIsNew();
-    void OnFinish();
 
     FieldScene& scene_;
     RoutineHandle fadeIn_, fadeOut_;

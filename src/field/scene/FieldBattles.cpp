@@ -174,7 +174,7 @@ void FieldBattles::OnRecvBattleTeamRegulation(std::uint32_t battleCode, std::uin
     const auto rows = RegulationTeamTableHelper::GetRegulationTeamData(regulationCode);
     if (std::any_of(rows.begin(), rows.end(), [](const auto& row) { return !row->throughRegulationFlag; })) {
         FieldManager::ForceSelfMoveStop(false);
-        FieldManager::AbortAutopilot();
+        AutopilotManager::StopAndTell();
     }
     WindowManager::ShowCharacterWindow([=](CharacterWindow& window) {
         window.teams->ShowRegulationTeamFormation(BattleFormationModel::GetBattleFormationModel().BattleFormationInfo,

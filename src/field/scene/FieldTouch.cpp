@@ -175,7 +175,7 @@ void FieldTouch::SendBlockObjectTouchCore(SelfPlayerFieldData& from, FieldObject
         raids->RaidInfo.phase == Network::mission_protocol::enum_raid_phase_status::battle) {
         if (AutoMoveModel::Get().IsTarget(to))
             AutoMoveModel::Get().Clear(true);  // else he is touched again as soon as the player has declined
-        FieldManager::AbortAutopilot();
+        AutopilotManager::StopAndTell();
         LeaveAlone();
         if (!WindowManager::IsActiveWindow(WindowIndex::RaidBattleConfirmWindow))
             WindowManager::CreateAndOpen<UIRaidBattleConfirmWindow>(

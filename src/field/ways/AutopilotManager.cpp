@@ -5,11 +5,13 @@
 #include "core/settings/Config.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
+#include "models/TheField.h"
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/SenderClient.h"
 #include "ui/features/hud/FieldNotice.h"
 #include "ui/windows/WindowManager.h"
+#include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Zoz {
 
@@ -65,6 +67,7 @@ void AutopilotManager::ActivateAutopilot(SceneObject& go, std::uint32_t mode, st
 
 void AutopilotManager::DeactivateAutopilot() {
     pinPoint_.reset();
+    resting_ = {};
     const bool wasActive = std::exchange(mode_, AutopilotComponent::None) != AutopilotComponent::None;
     if (!Autopilot && !wasActive)
         return;
@@ -78,10 +81,26 @@ void AutopilotManager::DeactivateAutopilot() {
     Models::UserInfoModel::SetUserActiveStateAutoPilot(false);
 }
 
-void AutopilotManager::StopForShop() {
+void AutopilotManager::StopAndTell() {
     if (const auto manager = GetInstance(); manager && manager->IsAutopilotActive())
         FieldNotices::ShowMenuNotice("DIC_MENU_NOTIFICATION_AUTOPILOT_STOPPED");
     FieldManager::AbortAutopilot();
+}
+
+void AutopilotManager::Rest() {
+    const auto mode = mode_;
+    const auto pin = pinPoint_;
+    FieldManager::AbortAutopilot();
+    if (mode != AutopilotComponent::None)
+        resting_ = {mode, pin};
+}
+void AutopilotManager::GoOn() {
+    const auto [mode, pin] = std::exchange(resting_, {});
+    const auto self = Models::TheField::Self();
+    auto& ways = Models::AutoMoveModel::Get();
+    const bool isSent = ways.IsAutoMoving() || ways.autoQuestId() || ways.IsReservedHabitatAutoMove();
+    if (self && mode != AutopilotComponent::None && !isSent && !IsAutopilotActive())
+        ActivateAutopilot(self->GetObject(), mode, pin);
 }
 
 void AutopilotManager::ExcludeMob(std::uint32_t objectId) {

@@ -24,7 +24,9 @@ public:
     }
     void ActivateAutopilot(SceneObject& go, std::uint32_t mode, std::optional<Vector3> pin);
     void DeactivateAutopilot();
-    static void StopForShop();  // which the player reads once he sees the field again
+    static void StopAndTell();  // the player, who hasn't asked for it, reads so once he sees the field again
+    void Rest();                // while he is taught something
+    void GoOn();                // unless he has told it something else since
     void ForgetPin() { pinPoint_.reset(); }
     Event<> OnStateChange;
     Event<> OnWaitingChange;  // there is nothing for it near him any more, or something again
@@ -56,6 +58,11 @@ private:
     void OnOption();  // the player has chosen another mode while it runs
     std::uint32_t mode_ = AutopilotComponent::None;
     std::optional<Vector3> pinPoint_;
+    struct Task {
+        std::uint32_t mode = AutopilotComponent::None;
+        std::optional<Vector3> pin{};
+    };
+    Task resting_;                      // what it goes on with
     bool isSaveAutoPilotMode_ = false;  // it has changed since it was kept
 };
 

@@ -177,7 +177,6 @@ List<NewDuelAchievedRewardData> NewDuelAchievedRewardTableHelper::GetAll() {
 namespace {
 
 using Type = Network::mission_protocol::enum_colosseum_type;
-using OpenTimes = List<DuelOpenHourDefaultTableData::DuelOpenTimeData>;
 
 // The windows of one day in Japan, `date` at its midnight.
 bool FindOpenTime(const std::vector<DuelOpenHourDefaultTableData::DuelOpenTimeData>& windows, DateTime date,

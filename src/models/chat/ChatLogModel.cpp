@@ -43,6 +43,7 @@ ChatLogModel::ChatLogModel() {
     On(&DispatcherClient::A2C_block_change, &ChatLogModel::OnBlockChange);
     On(&DispatcherClient::A2C_send_chat_message, &ChatLogModel::OnSendAnswer);
     On(&DispatcherClient::A2C_response_get_chat_icon, &ChatLogModel::OnSelfIcon);
+    FriendModel::Get().OnUpdateFriendInfo.Add(this, &ChatLogModel::RemoveBlackListAccountLog);
 }
 
 const Zoz::ChatSetting& ChatLogModel::MasterChatSetting() {
@@ -252,13 +253,21 @@ void ChatLogModel::RemoveBlackListAccountLog() {
     const FriendModel& friends = FriendModel::Get();
     if (friends.FriendInfoBlacklistDict.empty())
         return;
-    for (auto& [type, lines] : ChatLogModelInfoDic)
-        std::erase_if(lines, [&](const Info& info) { return friends.IsInBlackList(info->AccountId); });
+    std::size_t removed = 0;
+    const auto clean = [&](auto& log) {
+        for (auto& [type, lines] : log)
+            removed += std::erase_if(lines, [&](const Info& info) { return friends.IsInBlackList(info->AccountId); });
+    };
+    clean(ChatLogModelInfoDic);
+    clean(SpcChatLogModelInfoDic);
     auto whispers = Settings().DirectChatHistory.Value();
-    if (std::erase_if(whispers.Users, [&](const auto& user) { return friends.IsInBlackList(user.Id); }) == 0)
-        return;
-    Settings().DirectChatHistory.SetValue(whispers);
-    WisperUpdated.Raise();
+    if (std::erase_if(whispers.Users, [&](const auto& user) { return friends.IsInBlackList(user.Id); })) {
+        Settings().DirectChatHistory.SetValue(whispers);
+        WisperUpdated.Raise();
+        ++removed;
+    }
+    if (removed)
+        Refresh();
 }
 
 // ---- What a tab shows of it

@@ -6,7 +6,6 @@
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/StringTableHelper.h"
 #include "models/ResultTexts.h"
-#include "models/hud/FieldNotificationModel.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
 #include "protocol/enum_friend_status.h"
@@ -17,7 +16,6 @@
 #include "protocol/target_field_player_information_struct.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UINotificationPopupMessage.h"
-#include "ui/windows/WindowManager.h"
 
 namespace Norwend::Models {
 
@@ -194,14 +192,6 @@ void FriendModel::OnAnswered(std::uint32_t result, const Requester& target, std:
     Add(FriendInfoDict, target, Status::Friends);
     CommonDialogManager::Open_Ok(NewFriendText(target));
 }
-// A dialog would answer the question that is open. The field's banner waits until all pages are closed: over these he
-// reads it at once.
-static void TellOnTheWay(const std::string& text) {
-    if (WindowManager::IsFieldCovered())
-        UINotificationPopupMessage::TellOverPages(text);
-    else
-        FieldNotificationModel::Get().Add(text);
-}
 void FriendModel::OnAnswerReceived(const Requester& from, std::uint32_t response) {
     const std::uint32_t id = from.account_id;
     if (ErrorIfFriend(id) || ErrorIfFriendRequestReceiving(id) || ErrorIfFriendRequestNotSending(id))
@@ -212,7 +202,7 @@ void FriendModel::OnAnswerReceived(const Requester& from, std::uint32_t response
     }
     FriendInfoRequestSendingDict.Erase(id);
     Add(FriendInfoDict, from, Status::Friends);
-    TellOnTheWay(NewFriendText(from));
+    UINotificationPopupMessage::TellOnTheWay(NewFriendText(from));
 }
 
 void FriendModel::OnRemoved(std::uint32_t result, const Player& target) {

@@ -4,7 +4,9 @@
 
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
+#include "engine/TextFormat.h"
 #include "masterdata/GameSettings.h"
+#include "masterdata/TextOf.h"
 #include "models/TheField.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserInfoModel.h"
@@ -16,6 +18,7 @@
 #include "protocol/field_self_playerinformation_struct.h"
 #include "protocol/guild_history_information_struct.h"
 #include "protocol/target_field_player_information_struct.h"
+#include "ui/windows/UINotificationPopupMessage.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
 namespace Norwend::Models {
@@ -107,9 +110,13 @@ void GuildModel::OnDissolved(std::uint32_t result) {
 }
 
 void GuildModel::UpdateHeader(const Header& guild) {
+    const bool isTakenIn = !IsBelongingGuild() && OwnedGuildRequestInfoDict.Contains(guild.guild_id);
     GuildInfo = Shared<Models::GuildInfo>::Make(guild);
     Zoz::Config::GetGameConfig().OpenGuildChat.SetValue(IsBelongingGuild());  // the chat shows it from the start on
     OnUpdateGuildInfoDict.Raise();
+    if (isTakenIn)
+        UINotificationPopupMessage::TellOnTheWay(
+            FormatText(Zoz::TextOf("DIC_GUILD_APPLICATION_ACCEPTED"), guild.guild_name));
 }
 void GuildModel::UpdateSetting(const Setting& setting) {
     GuildSettingInfo = Shared<Models::GuildSettingInfo>::Make(setting);

@@ -132,7 +132,6 @@ std::optional<Rank> PurposeOf(SortType sortType) {
 // ---- Battles with rules of their own
 
 Ranks RegulationRanks(std::uint32_t battleCode, bool isDescending) {
-    using NorwendData::RegulationTeamTableData;
     constexpr std::uint32_t ofHeroesOrBeasts = 101, ofListedCharacters = 103;
     const auto rules = Zoz::RegulationTeamTableHelper::GetRegulationTeamFromBattle(battleCode);
     std::optional<bool> wantsMonsters;

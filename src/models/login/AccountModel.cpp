@@ -510,14 +510,11 @@ void AccountModel::OnDisconnected(const std::string& reason) {
         routine->Stop();
     if (ConnectionWaitTime > 0)
         connectionWaitUntil_ = WallClock::UtcNow().AddSeconds(ConnectionWaitTime);
-    const auto network = NetworkManager::GetInstance();
-    if (reason == NetworkManager::DisconnectResultAtChange) {
-        network->SetIsChangingConnection(false);
+    NetworkManager::GetInstance()->SetIsChangingConnection(false);
+    if (reason == NetworkManager::DisconnectResultAtChange)
         GameMainObject::StartRoutineFromOutside(ConnectAndAuth(nextHost_, nextPort_, true));
-    } else {
-        network->SetIsChangingConnection(false);
+    else
         GameMainObject::GoToTitle();
-    }
 }
 
 // ---- The gate server

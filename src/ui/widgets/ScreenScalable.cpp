@@ -1,5 +1,6 @@
 #include "ScreenScalable.h"
 
+#include "core/ScreenUtility.h"
 #include "engine/ComponentType.h"
 #include "engine/Interface.h"
 #include "engine/Panel.h"
@@ -13,10 +14,6 @@ COMPONENT(ScreenAutoAdjustWidget);
 template <class T>
 static T* OwnUnlessSet(const Bound<T>& given, const Component& component) {
     return given ? given.Get() : component.GetObject().template Find<T>();
-}
-
-float ScreenAspect() {
-    return Display::Size().x / Display::Size().y;
 }
 
 void ScreenScalableBase::OnFrame() {
@@ -67,7 +64,7 @@ void ScreenAutoAdjustWidget::UpdateScale() {
     if (!widget)
         return;
     const float shape = aspect->x / aspect->y;
-    if (shape < ScreenAspect())
+    if (shape < Norwend::Zoz::ScreenUtility::ScreenAspect())
         widget->SetSize(GetWidth(), static_cast<int>(static_cast<float>(GetWidth()) / shape));
     else
         widget->SetSize(static_cast<int>(static_cast<float>(GetHeight()) * shape), GetHeight());

@@ -4,8 +4,6 @@
 class Panel;
 class Widget;
 
-float ScreenAspect();  // width by height
-
 // Bases know the size of the whole screen, in virtual pixels and a little more.
 class ScreenScalableBase : public NorwendBehaviour {
 public:

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <functional>
+#include <limits>
 #include <span>
 
 #include "WindowManager.h"
@@ -147,6 +148,15 @@ Vector2 WayInside(const Rect& place, const Rect& screen) {
             WayInside(place.y, place.height, screen.y, screen.height)};
 }
 
+static float CoveredPart(const Rect& place, const std::vector<Rect>& taken) {
+    float covered = 0;
+    for (const Rect& one : taken)
+        if (Overlap(one, place))
+            covered += (std::min(one.x + one.width, place.x + place.width) - std::max(one.x, place.x)) *
+                       (std::min(one.y + one.height, place.y + place.height) - std::max(one.y, place.y));
+    return covered;
+}
+
 // Goes on from the best place so far: out of what is in its way there, on each of the four sides.
 Vector2 WayToRoom(const Rect& wanted, const Search& search) {
     constexpr float kLoyalty = 0.3f;
@@ -171,6 +181,9 @@ Vector2 WayToRoom(const Rect& wanted, const Search& search) {
         seen.push_back(way);
     };
     add(search.now);
+    constexpr float kCostOfWay = 20;  // a pixel of it is as bad as so many that are covered
+    float least = std::numeric_limits<float>::max();
+    Vector2 elsewhere = start;
     for (int i = 0; i < search.tries && !open.empty(); ++i) {
         const auto best =
             std::min_element(open.begin(), open.end(), [&](Vector2 a, Vector2 b) { return cost(a) < cost(b); });
@@ -181,12 +194,17 @@ Vector2 WayToRoom(const Rect& wanted, const Search& search) {
                                         [&](const Rect& one) { return Overlap(one, place); });
         if (other == search.taken.end())
             return way;
+        if (search.coversLeast)
+            if (const float bad = CoveredPart(place, search.taken) + cost(way) * kCostOfWay; bad < least) {
+                least = bad;
+                elsewhere = way;
+            }
         add({way.x, way.y + other->y + other->height - place.y});
         add({way.x, way.y + other->y - place.y - place.height});
         add({way.x + other->x + other->width - place.x, way.y});
         add({way.x + other->x - place.x - place.width, way.y});
     }
-    return start;
+    return elsewhere;
 }
 
 }  // namespace FreeRoom

@@ -29,9 +29,10 @@ struct Search {
     float most = 300;                    // virtual pixels
     int tries = 60;                      // until there is no room: what has far to go needs more
     Vector2 now{};                       // the way that it has gone already, and keeps where another is little better
+    bool coversLeast = false;            // where there is no room, it goes to where it covers least
 };
 // How far something has to move to be seen whole and to cover nothing. Where there is no such room, it only comes onto
-// the screen.
+// the screen, unless it covers least elsewhere.
 Vector2 WayToRoom(const Rect& wanted, const Search& search);
 
 }  // namespace FreeRoom

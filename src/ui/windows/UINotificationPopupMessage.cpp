@@ -3,6 +3,7 @@
 #include "core/WindowIndex.h"
 #include "engine/ComponentType.h"
 #include "engine/Panel.h"
+#include "models/hud/FieldNotificationModel.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UINotificationPopupMessage);
@@ -12,10 +13,14 @@ void UINotificationPopupMessage::CreatePopup(SceneObject& parent, const std::str
                                        [=](UINotificationPopupMessage& popup) { popup.Setup(msg, depth); });
 }
 
-void UINotificationPopupMessage::TellOverPages(const std::string& msg) {
+// A dialog would answer the question that is open. The field's banner waits until all pages are closed: over these he
+// reads it at once.
+void UINotificationPopupMessage::TellOnTheWay(const std::string& msg) {
     constexpr int kOverPages = 5000;
-    if (const auto windows = WindowManager::GetInstance())
-        CreatePopup(windows->GetObject(), msg, kOverPages);
+    if (WindowManager::IsFieldCovered())
+        CreatePopup(WindowManager::GetInstance()->GetObject(), msg, kOverPages);
+    else
+        Norwend::Models::FieldNotificationModel::Get().Add(msg);
 }
 
 void UINotificationPopupMessage::Setup(const std::string& msg, std::optional<int> depth) {

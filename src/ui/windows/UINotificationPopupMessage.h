@@ -10,6 +10,7 @@ public:
     Bound<Panel> panel{"panel"};
     Setting<int> defaultDepth{"defaultDepth", 500};
     static void CreatePopup(SceneObject& parent, const std::string& msg, std::optional<int> depth = {});
-    static void TellOverPages(const std::string& msg);
+    // What the player needn't answer, whatever he is at.
+    static void TellOnTheWay(const std::string& msg);
     void Setup(const std::string& msg, std::optional<int> depth);
 };

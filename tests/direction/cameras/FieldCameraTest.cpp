@@ -1,4 +1,5 @@
 #include "core/LayerUtility.h"
+#include "core/input/InputControl.h"
 #include "core/input/ScreenInputController.h"
 #include "core/settings/Config.h"
 #include "direction/cameras/CameraComponent.h"
@@ -199,6 +200,20 @@ TEST_F(FieldCamera, SeesAllOfThePlayerFromBelow) {
             EXPECT_NEAR(seen.y, 0.5f, 0.5f) << heading << " " << height;
         }
     }
+}
+
+TEST_F(FieldCamera, IsLetGoOfWhereAWindowOpensUnderTheFinger) {
+    Input::TouchBegins(0, {1500, 500});
+    Frames(2);
+    Input::TouchMoves(0, {1600, 500});
+    Frames(2);
+    EXPECT_TRUE(control().IsTurnedByPlayer());
+    InputControl::GetInstance()->Pause = true;
+    Input::TouchEnds(0);
+    Frames(2);
+    InputControl::GetInstance()->Pause = false;
+    Frames(2);
+    EXPECT_FALSE(control().IsTurnedByPlayer());
 }
 
 TEST_F(FieldCamera, ThatFollowsThePlayerAlsoTurnsToWhatHeLooksFor) {

@@ -6,7 +6,6 @@
 
 using namespace Norwend::Zoz;
 using namespace Norwend::Network::mission_protocol;
-using Norwend::Models::UserFlagModel;
 
 namespace {
 

@@ -55,6 +55,7 @@ constexpr const char* kTables = R"({
 class ChatTest : public ServerGame {
 public:
     void OnSpeech(const ChatLogModel::Info& info) { spoken.push_back(info->Message); }
+    void OnChange() { ++changes; }
 
 protected:
     ChatTest() : ServerGame(kTables) {
@@ -78,6 +79,7 @@ protected:
     void EnterArea() { server.sender.A2C_area_initialize({}, {}, {}, {}, {}); }
 
     ChatLogModel& chat = ChatLogModel::Get();
+    int changes = 0;
     std::vector<std::string> spoken;
 };
 
@@ -187,6 +189,19 @@ TEST_F(ChatTest, WhatComesTwiceOrFromTheBlockedIsNotHeard) {
     Say(enum_chattype::error, 5, "error");  // heard, but not kept
     EXPECT_EQ(spoken, (std::vector<std::string>{"once", "error"}));
     EXPECT_EQ(Logged({enum_chattype::normal, enum_chattype::news, enum_chattype::error}), "once ");
+}
+
+TEST_F(ChatTest, WhatSomebodyHasSaidGoesOnceHeIsBlocked) {
+    chat.OnChange.Add(this, &ChatTest::OnChange);
+    for (const std::uint32_t account : {8, 5}) {
+        Say(enum_chattype::normal, account, "[pt_recruit]1,2,3[/recruit]");
+        Say(enum_chattype::wisper, account, "psst");
+    }
+    server.sender.A2C_add_blacklist_result(0, {.account_id = 8});
+    EXPECT_EQ(changes, 1);  // an open chat shows it
+    EXPECT_EQ(chat.GetChatLogList({enum_chattype::normal}, 99, 0).size(), 1u);
+    EXPECT_EQ(chat.SpcChatLogModelInfoDic[Type::Recruit].size(), 1u);
+    EXPECT_EQ(chat.GetWisperUserCount(), 1u);
 }
 
 TEST_F(ChatTest, RecruitmentsToAllAreThoseOfTheParties) {

@@ -69,8 +69,6 @@ constexpr const char* kTables = R"({
         {"baseCode": 1, "clearType": "BattleJoin"}],
     "KVBAchievementRewardTable": {"1": [{"clearValue": 10}, {"clearValue": 30}, {"clearValue": 20}], "2": []}})";
 
-using Presets = std::vector<norwendbattle_equipment_preset_struct>;
-
 class NorwendBattleTest : public ServerGame {
 public:
     void OnSearch() { ++searches; }

@@ -20,7 +20,6 @@
 #include "ui/windows/UIAndroidBackEventListener.h"
 #include "ui/windows/WaitUIProcessController.h"
 
-using Norwend::Models::ItemInventoryInfo;
 using Norwend::Models::ItemInventoryModel;
 
 namespace {

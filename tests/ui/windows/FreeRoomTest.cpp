@@ -30,6 +30,15 @@ TEST(FreeRoom, TheNearestRoomIsTaken) {
     }
 }
 
+// What the player has stands at the top, and a sign hangs below it.
+TEST(FreeRoom, WithoutRoomItCoversASignRatherThanWhatThePlayerHas) {
+    const Rect screen{-500, -100, 1000, 200}, wanted{-400, 50, 800, 50};
+    const std::vector<Rect> taken{{-500, 50, 1000, 50}, {-500, -100, 1000, 100}, {-20, 0, 20, 20}};
+    EXPECT_NEAR(FreeRoom::WayToRoom(wanted, {.taken = taken, .screen = screen}).y, 0, 0.01f);
+    const Vector2 way = FreeRoom::WayToRoom(wanted, {.taken = taken, .screen = screen, .coversLeast = true});
+    EXPECT_NEAR(way.y, -50, 0.01f);
+}
+
 TEST(FreeRoom, WhoeverWalksOnKeepsBesideIt) {
     const std::vector<Rect> bubble{{-100, 0, 200, 300}};
     const Vector2 before{0, -20};  // half a pixel too little by now

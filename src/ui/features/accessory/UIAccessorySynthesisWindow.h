@@ -42,7 +42,7 @@ private:
     void ShowPrice();
     void AddPlaces();
     void OnClickCell(std::uint32_t index);
-    void OnUpdateInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { Model::Get().UpdateMaterials(); }
+    void OnUpdateInventory() { Model::Get().UpdateMaterials(); }
     void OnMade(const Norwend::Network::mission_protocol::accessory_item_struct& accessory);
     void OnClickConfirm();
     void OnClickClose();

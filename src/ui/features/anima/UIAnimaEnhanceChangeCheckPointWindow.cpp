@@ -58,13 +58,13 @@ void UIAnimaEnhanceChangeCheckPointWindow::SetChangeSkill(std::uint32_t skillCod
         changeSkillIcon->Set(skill->icon);
     changeSkillLabel->text = skill ? Model::GetAnimaEnhanceSkillName(character_.get(), skill)
                                    : TextOf("DIC_ANIMAENHANCE_CHANGE_SELECT_SKILL_BUTTON");
-    UpdateCanChangeState({});
+    UpdateCanChangeState();
 }
 
 void UIAnimaEnhanceChangeCheckPointWindow::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::UpdateCanChangeState);
 }
-void UIAnimaEnhanceChangeCheckPointWindow::UpdateCanChangeState(Ptr<const ItemInventoryInfo>) {
+void UIAnimaEnhanceChangeCheckPointWindow::UpdateCanChangeState() {
     const bool isPossible = changeSkill_ && OwnedCostItems();
     warningLabel->text = isPossible ? ""
                                     : TextOf(changeSkill_ ? "DIC_ANIMAENHANCE_CHANGE_LACK_COST_LABEL"

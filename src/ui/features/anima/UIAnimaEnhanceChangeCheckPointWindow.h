@@ -18,7 +18,7 @@ private:
     void Setup(const Model::Character& character, const Model::Checkpoint& checkpoint);
     void OnShown() override;
     void SetChangeSkill(std::uint32_t skillCode);  // 0: none yet
-    void UpdateCanChangeState(Ptr<const Norwend::Models::ItemInventoryInfo>);
+    void UpdateCanChangeState();
     void OnClickSelect();
     void OnClickChange() { requestChangeCheckPointSkill_(changeSkill_); }
     void OnClickClose() { Close(); }

@@ -69,7 +69,7 @@ void UIAnimaEnhanceSmallConfirmWindow::SetSkilDescriptionLabel() {
 void UIAnimaEnhanceSmallConfirmWindow::OnShown() {
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &Me::OnInventoryUpdated);
 }
-void UIAnimaEnhanceSmallConfirmWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIAnimaEnhanceSmallConfirmWindow::OnInventoryUpdated() {
     if (character_)
         CheckCanBeOpened();
 }

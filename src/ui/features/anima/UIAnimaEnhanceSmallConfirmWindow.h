@@ -27,7 +27,7 @@ protected:
 
 private:
     void OnShown() override;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>);
+    void OnInventoryUpdated();
     void SetSkilDescriptionLabel();
     void OnClickConfirm();
     void OnClickClose() { Close(); }

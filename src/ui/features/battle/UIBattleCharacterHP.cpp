@@ -153,16 +153,20 @@ void UIBattleCharacterHP::UpdateCharacter() {
 }
 
 // Whoever chooses all of his people means none of them in particular.
-static bool IsChosenFromOthers(const BattleOrders& orders, const BattleObjectData& hero) {
+static bool IsChosenHimself(const BattleOrders& orders, const BattleObjectData& hero) {
     using State = BattleOrders::TargetState;
-    return orders.StateOf(hero) == State::Select && std::ranges::any_of(orders.OwnCharacters(), [&](const auto& one) {
-               return orders.StateOf(*one) != State::Select && orders.StateOf(*one) != State::Death;
-           });
+    const auto own = orders.OwnCharacters();
+    const auto count = [&](State state) {
+        return std::ranges::count_if(own, [&](const auto& one) { return orders.StateOf(*one) == state; });
+    };
+    const auto chosen = count(State::Select);
+    return orders.StateOf(hero) == State::Select &&
+           (chosen == 1 || chosen + count(State::Death) < std::ranges::ssize(own));
 }
 bool UIBattleCharacterHP::IsMeant() const {
     const auto battle = BattleManager::GetInstance();
     return battle && (battle->Pointer->HoverCharacter() == m_target || battle->Orders->FocusedCharacter() == m_target ||
-                      IsChosenFromOthers(*battle->Orders, *m_target));
+                      IsChosenHimself(*battle->Orders, *m_target));
 }
 
 // Names tell which enemies have come. Once one is hit his bar matters more, unless he is mighty, and in a crowd so does

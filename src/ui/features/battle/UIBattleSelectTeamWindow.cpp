@@ -11,6 +11,7 @@
 #include "field/scene/FieldBattles.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldTouch.h"
+#include "field/ways/AutopilotManager.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/dungeon/InstanceDungeonModel.h"
 #include "models/enigma/EnigmaModel.h"
@@ -22,6 +23,7 @@
 #include "ui/widgets/UIUtility.h"
 
 using namespace Norwend::Models;
+using Norwend::Zoz::AutopilotManager;
 using Norwend::Zoz::Config;
 using Norwend::Zoz::FieldBattles;
 using Norwend::Zoz::FieldManager;
@@ -193,7 +195,7 @@ void UIBattleNormalSelectTeamWindow::CloseAndRequest() {
 void UIBattleNormalSelectTeamWindow::Decline() {
     using Answer = Norwend::Network::mission_protocol::enum_response_battle_visit;
     FieldBattles::VisitBattle(Answer::cancel);
-    FieldManager::AbortAutopilot();
+    AutopilotManager::StopAndTell();
     if (const auto field = FieldManager::GetInstance())
         field->Touches->LeaveAlone();
 }

@@ -198,6 +198,18 @@ Routine GrowthScene::ActFinish(std::uint32_t talk) {
     Act(staging_.actionID3);
     co_await Until([&] { return IsTimeout(); }, kPatience);
 }
+Routine GrowthScene::ActAndFinish(int labelEffect) {
+    constexpr float kReading = 5;
+    currentPhase = Phase::Phase_400;
+    ReleaseCamera();
+    KickEffect(2);
+    co_await Seconds(0.5f);
+    co_await ActFinish(RealTimeTalkManager::LimitBreak);
+    ShowLabel(labelEffect);
+    isTap = false;
+    co_await Until([&] { return isTap; }, kReading);
+    co_await Finish();
+}
 
 // ---- Effects
 

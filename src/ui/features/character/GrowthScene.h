@@ -64,6 +64,7 @@ protected:
     Routine Appear(int effect);
     Routine BuildModel(Shared<Character> character);
     Routine ActFinish(std::uint32_t talk);  // its last actions, and what it says
+    Routine ActAndFinish(int labelEffect);  // and then its label, until the player has read it or taps
     void PlayFinishEffect(int effect);
     void ShowLabel(int effect);
     void ShowInterfaceEffect(int effect);

@@ -36,7 +36,9 @@ void UICharacterChangeNameWindow::OnUpdateNameField() {
 
 void UICharacterChangeNameWindow::OnClickSend() {
     const std::string name = nameInput->Value();
-    if (IsNewNameAllowed(name))
+    if (name == currentNameLabel->text)  // nothing to change
+        Close();
+    else if (IsNewNameAllowed(name))
         Start(Rename(name));
 }
 

@@ -1,7 +1,6 @@
 #include "UICharacterLimitBreakResult.h"
 
 #include "core/constants/EffectID.h"
-#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "masterdata/BuildupEffectData.h"
@@ -18,7 +17,7 @@ UICharacterLimitBreakResult::Staging UICharacterLimitBreakResult::StagingOf(
 
 // A tap spares the player the rest of the camera's way, and in the end the reading.
 Routine UICharacterLimitBreakResult::Play() {
-    constexpr float kWayEnd = 60, kReading = 5;
+    constexpr float kWayEnd = 60;
     co_await Appear(EffectID::LimitBreakEffect);
     currentPhase = Phase::Phase_100;
     isTap = false;
@@ -29,13 +28,5 @@ Routine UICharacterLimitBreakResult::Play() {
     PlayFinishEffect(EffectID::LimitBreakFinishEffect);
     if (!isInHurry)
         co_await Seconds(1.0f);
-    currentPhase = Phase::Phase_400;
-    ReleaseCamera();
-    KickEffect(2);
-    co_await Seconds(0.5f);
-    co_await ActFinish(RealTimeTalkManager::LimitBreak);
-    ShowLabel(EffectID::LimitBreakFinishLabelEffect);
-    isTap = false;
-    co_await Until([&] { return isTap; }, kReading);
-    co_await Finish();
+    co_await ActAndFinish(EffectID::LimitBreakFinishLabelEffect);
 }

@@ -179,7 +179,7 @@ void UICharacterListWindow::OnFrame() {
     if (std::exchange(isStale_, false))
         DrawTable();
 }
-void UICharacterListWindow::OnUpdateInventory(Ptr<const ItemInventoryInfo>) {
+void UICharacterListWindow::OnUpdateInventory() {
     isStale_ = static_cast<bool>(isFitting_);
 }
 void UICharacterListWindow::OnChangeTab() {

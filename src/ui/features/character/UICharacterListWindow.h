@@ -41,7 +41,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
-    void OnUpdateInventory(Ptr<const Norwend::Models::ItemInventoryInfo> first);
+    void OnUpdateInventory();
     void OnChangeTab();
     void OnClickProducibleOnlyToggle();
     void OnClickClose() { Close(); }

@@ -1,7 +1,6 @@
 #include "UIZuzeRevovaResult.h"
 
 #include "core/constants/EffectID.h"
-#include "direction/talk/RealTimeTalkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "masterdata/BuildupEffectData.h"
@@ -27,7 +26,6 @@ UIZuzeRevovaResult::Staging UIZuzeRevovaResult::StagingOf(const NorwendData::Bui
 }
 
 Routine UIZuzeRevovaResult::Play() {
-    constexpr float kReading = 5;
     co_await Appear(EffectID::GrowSphriaEffect);
     UIUtility::SetActive(skipButton, true);
     currentPhase = Phase::Phase_100;
@@ -37,14 +35,7 @@ Routine UIZuzeRevovaResult::Play() {
     currentPhase = Phase::Phase_400;
     personData = OrEmpty(after_->Data).personData;
     co_await BuildModel(after_);
-    ReleaseCamera();
-    KickEffect(2);
-    co_await Seconds(0.5f);
-    co_await ActFinish(RealTimeTalkManager::LimitBreak);
-    ShowLabel(EffectID::EvolutionFinishLabelEffect);
-    isTap = false;
-    co_await Until([&] { return isTap; }, kReading);
-    co_await Finish();
+    co_await ActAndFinish(EffectID::EvolutionFinishLabelEffect);
 }
 
 void UIZuzeRevovaResult::OnClickSkip() {

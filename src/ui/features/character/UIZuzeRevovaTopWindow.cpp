@@ -17,7 +17,6 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "protocol/enum_stackeditem_effect_type.h"
-#include "protocol/enum_zuzerevova_effect_target.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -28,7 +27,6 @@
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
-using Target = Norwend::Network::mission_protocol::enum_zuzerevova_effect_target;
 
 COMPONENT(UIZuzeRevovaInventoryCell);
 COMPONENT(UIZuzeRevovaTopWindow);

@@ -31,7 +31,6 @@ private:
     Routine Use();
     void OnUsed(const Shared<Character>& before, const Record& data);
     static bool HasLearned(const Character& before, const Character& after);  // a level, or of a skill
-    void PlayScene(const Shared<Character>& grown);
     void OpenResult();
     void OnClickClose() { Close(); }
 

@@ -64,7 +64,7 @@ void UIFieldMenuMemberList::OnShown() {
     detailButton->SetActive(CurrentFieldMode() != FieldMode::War);  // there the banner leads to them
     battlesTitle->SetActive(CurrentFieldMode() == FieldMode::War);
     SetEnigmaScoreLabel(enigma.CurrentEnigmaScore);
-    OnUpdateAllFeedInfo(FeedModel::Get().FeedBaseInfos, 0);
+    OnUpdateAllFeedInfo(FeedModel::Get().FeedBaseInfos);
     ShowList();
     Refresh();
 }
@@ -143,7 +143,7 @@ void UIFieldMenuMemberList::SetEnigmaScoreLabel(std::uint32_t score) {
 
 // ---- News of the war
 
-void UIFieldMenuMemberList::OnUpdateAllFeedInfo(const Feeds& feeds, std::uint32_t) {
+void UIFieldMenuMemberList::OnUpdateAllFeedInfo(const Feeds& feeds) {
     static constexpr std::pair<std::uint32_t, const char*> kNews[] = {
         {enum_feed_type::info_war_start_entry, "DIC_FEED_INFO_WAR_START_ENTRY"},
         {enum_feed_type::info_war_end_matching, "DIC_FEED_INFO_WAR_END_MATCHING"},

@@ -42,11 +42,11 @@ private:
     void Refresh();
     void ShowList();
 
-    void OnUpdateInstanceDungeonAccountData(const Accounts&) { Refresh(); }
-    void OnUpdateEnigmaFieldAllyAccountData(const Enigma::Allies&) { Refresh(); }
+    void OnUpdateInstanceDungeonAccountData() { Refresh(); }
+    void OnUpdateEnigmaFieldAllyAccountData() { Refresh(); }
     void OnUpdateGuildMemberData(const std::vector<Enigma::Ally>& members);
     void SetEnigmaScoreLabel(std::uint32_t score);
-    void OnUpdateAllFeedInfo(const Feeds& feeds, std::uint32_t autoId);
+    void OnUpdateAllFeedInfo(const Feeds& feeds);
 
     void OnClickOpenAndClose();
     void OnClickDetail();

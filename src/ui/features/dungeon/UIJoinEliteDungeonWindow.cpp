@@ -10,6 +10,7 @@
 #include "engine/Slider.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldManager.h"
+#include "field/ways/AutopilotManager.h"
 #include "masterdata/EliteDungeonData.h"
 #include "masterdata/StackItem.h"
 #include "masterdata/TextOf.h"
@@ -100,10 +101,10 @@ void UIJoinEliteDungeonWindow::OnClickConfirm() {
     confirm(count);
 }
 void UIJoinEliteDungeonWindow::OnClickManaRecovery() {
-    FieldManager::AbortAutopilot();
+    AutopilotManager::StopAndTell();
     WindowManager::CreateAndOpen(WindowIndex::ManaRecoveryWindow);
 }
 void UIJoinEliteDungeonWindow::OnClickClose() {
-    FieldManager::AbortAutopilot();
+    AutopilotManager::StopAndTell();
     Close();
 }

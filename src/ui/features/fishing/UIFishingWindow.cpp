@@ -15,6 +15,7 @@
 #include "engine/Tween.h"
 #include "field/scene/FieldFishing.h"
 #include "field/scene/FieldManager.h"
+#include "field/ways/AutopilotManager.h"
 #include "masterdata/FishExpData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/SHOP_CATEGORY.h"
@@ -44,7 +45,7 @@ void UIFishingWindow::OnWake() {
 }
 
 void UIFishingWindow::Open() {
-    FieldManager::AbortAutopilot();
+    AutopilotManager::StopAndTell();
     FieldManager::ForceSelfMoveStop(true);
     isOperationLock = false;
     Refresh();

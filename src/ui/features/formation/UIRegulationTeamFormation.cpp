@@ -87,8 +87,7 @@ void UIRegulationTeamFormation::Setup(UITeamFormation& editor) {
     if (canGo)
         return OnClickSally();
     FieldManager::ForceSelfMoveStop(false);
-    if (const auto autopilot = AutopilotManager::GetInstance())
-        autopilot->DeactivateAutopilot();
+    AutopilotManager::StopAndTell();
 }
 
 // ---- What is shown

@@ -91,7 +91,7 @@ void UISupportWindow::UpdateCells(Tab tab) {
         *table, cell, requests, [](UISupportCell& row, const SupportRequest& request) { row.Setup(request); },
         ListOf(tab));
 }
-void UISupportWindow::OnUpdateAllFeedInfo(const FeedModel::Feeds&, std::uint32_t) {
+void UISupportWindow::OnUpdateAllFeedInfo() {
     Refresh();
     UpdateCells(currentTab);
 }

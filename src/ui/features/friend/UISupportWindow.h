@@ -44,7 +44,7 @@ private:
     void SetUp();
     void Refresh();
     void UpdateCells(Tab tab);
-    void OnUpdateAllFeedInfo(const Norwend::Models::FeedModel::Feeds& infos, std::uint32_t autoId);
+    void OnUpdateAllFeedInfo();
     void OnChangeTab();
     void OnClickSupport();
     Routine Support();

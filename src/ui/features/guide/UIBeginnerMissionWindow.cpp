@@ -43,7 +43,7 @@ void UIBeginnerMissionCell::Setup(const Data& mission) {
 
 void UIBeginnerMissionCell::OnClickCell() {
     if (BeginnerMissionProgressModel::IsCleared(questCode_))
-        return;
+        return CommonDialogManager::Open_Ok(TextOf("DIC_WHY_GOAL_REACHED"));
     if (const auto quest = QuestModel::Get().GetQuestInfo(questCode_)) {
         WindowManager::Close(WindowIndex::BeginnerMissionWindow);
         return QuestTransitions::ExcuteQuestTransitionProcess(QuestTransitions::GetQuestTransitionType(*quest), *quest);

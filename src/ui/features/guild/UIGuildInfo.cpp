@@ -93,7 +93,7 @@ void UIGuildInfo::ShowGuild() {
     GuildModel::SetupGuildFlagAndName(GuildFlagIcon, GuildNameLabel, GuildFlagTableHelper::Get(flag), guild.GuildName);
     WhyGrey::EnableButton(GuildColosseumButton, !EnigmaModel::Get().isNowEnigmaMode, "DIC_WHY_IN_ENIGMA");
 }
-void UIGuildInfo::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIGuildInfo::OnInventoryUpdated() {
     GuildPointLabel->text = AmountText(GuildModel::Get().GetGuildPointNum());
 }
 void UIGuildInfo::HideGuildCurrency(bool hide) {

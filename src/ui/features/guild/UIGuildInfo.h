@@ -2,10 +2,6 @@
 #include "core/NorwendBehaviour.h"
 #include "engine/Ptr.h"
 
-namespace Norwend::Models {
-class ItemInventoryInfo;
-}
-
 class Button;
 class Label;
 class UIGuildHistory;
@@ -29,7 +25,7 @@ private:
     Routine ItemRequestWait();
     std::uint32_t DailyPoints() const;
     void OnUpdateLoginMemberCount();
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo> item);
+    void OnInventoryUpdated();
 
     void OnClickGuildLoginButton();
     Routine Stamp();

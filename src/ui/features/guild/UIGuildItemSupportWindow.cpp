@@ -123,10 +123,10 @@ void UIGuildItemSupportWindow::ShowItems() {
 }
 
 // A finger that goes sideways over the list turns to the next choice.
-void UIGuildItemSupportWindow::OnScreenPressed(SceneObject* ui, bool pressed, Vector2) {
+void UIGuildItemSupportWindow::OnScreenPressed(SceneObject* ui, bool pressed) {
     dragCheckFlag = pressed && ui && filterRoot->IsActive() && ui->IsBelow(tableView->GetObject());
 }
-void UIGuildItemSupportWindow::OnScreenDragged(SceneObject*, SceneObject*, Vector2 delta, Vector2) {
+void UIGuildItemSupportWindow::OnScreenDragged(SceneObject*, SceneObject*, Vector2 delta) {
     constexpr float kSideways = 30, kUpright = 1;
     if (!dragCheckFlag || std::abs(delta.y) > kUpright || std::abs(delta.x) < kSideways)
         return;

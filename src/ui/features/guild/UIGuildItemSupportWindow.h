@@ -22,8 +22,8 @@ private:
     void Choose(int choice);
     int Choices() const;
     void OnChangeChoice();
-    void OnScreenDragged(SceneObject* start, SceneObject* hover, Vector2 delta, Vector2 position);
-    void OnScreenPressed(SceneObject* ui, bool pressed, Vector2 position);
+    void OnScreenDragged(SceneObject* start, SceneObject* hover, Vector2 delta);
+    void OnScreenPressed(SceneObject* ui, bool pressed);
     void OnCilckArrowLeft() { Choose(Choice() - 1); }
     void OnCilckArrowRight() { Choose(Choice() + 1); }
     void OnCilckCharaFilter();

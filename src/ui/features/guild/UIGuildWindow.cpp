@@ -12,7 +12,6 @@
 #include "UIGuildSearch.h"
 #include "engine/ComponentType.h"
 #include "engine/FlagHold.h"
-#include "engine/TextFormat.h"
 #include "engine/Toggle.h"
 #include "engine/Until.h"
 #include "masterdata/TextOf.h"
@@ -26,7 +25,6 @@
 #include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
-#include "ui/windows/UINotificationPopupMessage.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -152,8 +150,6 @@ void UIGuildWindow::OnGuildChanged() {
     CommonDialogManager::ForceClose();  // he may be about to join another one
     if (const auto application = WindowManager::GetWindow<UIGuildApplyDialog>(); application && application->IsOpen())
         application->Close();
-    UINotificationPopupMessage::TellOverPages(
-        FormatText(TextOf("DIC_GUILD_APPLICATION_ACCEPTED"), model.GuildInfo->GuildName));
 }
 void UIGuildWindow::OnRequests() {
     guildMaintenanceBadgeController->SetNumber(static_cast<int>(GuildModel::GetNewGuildRequestNum()));

@@ -5,7 +5,6 @@
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
-#include "engine/FirstSight.h"
 #include "engine/Interface.h"
 #include "engine/Label.h"
 #include "field/managers/AutoSearchManager.h"
@@ -138,7 +137,7 @@ void FieldMenuControls::OnClickAutopilotOff() {
     FieldManager::AbortAutopilot();
 }
 void FieldMenuControls::OnClickOpenAutopilotOption() {
-    FieldManager::AbortAutopilot();
+    AutopilotManager::StopAndTell();
     UIOptionMenuWindow::Show(UIOptionMenuWindow::OptionTabType::AutoPilotSetting);
 }
 
@@ -211,8 +210,6 @@ void FieldMenuControls::OnInputDirectMove(bool released, Vector2 origin, Vector2
 
 static void Toggle(WindowIndex index) {
     const auto window = WindowManager::GetWindow(index);
-    if (window && window->IsOpen() && FirstSight::IsOf(window->GetObject()))
-        return;  // the second half of a double tap
     if (window && window->IsOpen())
         WindowManager::Close(index);
     else
@@ -264,7 +261,7 @@ void FieldMenuControls::OnClickAutoSearchResult() {
     autoSearchResultButton->SetActive(false);
 }
 void FieldMenuControls::OnClickAutoSearchStart() {
-    FieldManager::AbortAutopilot();
+    AutopilotManager::StopAndTell();
     AutoSearchManager::RequestOpenDetailUI();
 }
 void FieldMenuControls::OnClickWarHistory() {

@@ -11,12 +11,16 @@
 #include "engine/Time.h"
 #include "engine/Tween.h"
 #include "engine/Until.h"
+#include "field/blocks/ActiveBlockEventLocation.h"
+#include "field/blocks/BlockManager.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/QuestData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/WarpPointData.h"
 #include "models/GameDateTimeManager.h"
 #include "models/map/WarpPointModel.h"
 #include "models/quest/QuestTexts.h"
+#include "protocol/enum_event_type.h"
 #include "ui/features/dungeon/UIInstanceDungeonNotificationWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/windows/ReadingTime.h"
@@ -169,14 +173,25 @@ void UIFieldMaterialNotification::SetMaterialLabel(const std::string& materialNa
         materialName, count, item, boostName);
 }
 
+static std::string WhereMaterialsGrow() {
+    const auto blocks = BlockManager::GetInstance();
+    const auto scene = FieldScene::GetInstance();
+    const bool isHere = blocks && std::ranges::any_of(blocks->ActiveEventLocationList, [](const auto& location) {
+                            return location->IsOpen(Norwend::Network::mission_protocol::enum_event_type::material);
+                        });
+    return isHere && scene ? FormatText(TextOf("DIC_FIELD_NEW_MATERIALS"), scene->GetCurrentBlockName())
+                           : TextOf("DIC_FIELD_NEW_MATERIALS_ELSEWHERE");
+}
 void UIFieldMaterialNewPopNotification::OnFrame() {
     const auto clock = GameDateTimeManager::GetInstance();
     if (!clock || clock->Pause)  // a story's time isn't that of the field
         return;
     const int hour = clock->NowHour();
     if (hour < std::exchange(lastHour, hour))
-        Enqueue<Manager::NotificationNewMaterial>(
-            this, [this](const auto& data, const Finish& finish) { Begin(data, finish); });
+        Enqueue<Manager::NotificationNewMaterial>(this, [this](const auto& data, const Finish& finish) {
+            placeLabel->text = WhereMaterialsGrow();
+            Begin(data, finish);
+        });
 }
 
 // ---- Quests

@@ -82,6 +82,7 @@ private:
 class UIFieldMaterialNewPopNotification : public FieldNotice {
 private:
     void OnFrame() override;
+    Bound<Label> placeLabel{"placeLabel"};
     int lastHour = -1;
 };
 

@@ -87,22 +87,23 @@ void UIFieldFieldMessage::OnShown() {
 }
 // The server doesn't know what lies over it.
 void UIFieldFieldMessage::RecvFieldMessage(const std::string& text) {
-    isTakenBack_ = text.empty();
-    if (!isTakenBack_)
+    if (text.empty())
+        takenBack_ = Time::Now();
+    else
         Show(text);
 }
 void UIFieldFieldMessage::OnFrame() {
+    constexpr double kStale = 30;
     ShowOverField();
-    if (!objRoot->IsActive())
-        return;
-    if (!IsViewTaken())
+    if (objRoot->IsActive() && !IsViewTaken())
         readFor_ += Time::Delta();
-    if (isTakenBack_ && readFor_ >= SecondsToRead(labelMessage->text.Get()))
+    if (takenBack_ && (readFor_ >= SecondsToRead(labelMessage->text.Get()) || Time::Now() > *takenBack_ + kStale))
         Show("");
 }
 void UIFieldFieldMessage::Show(const std::string& text) {
     constexpr float kSeconds = 0.4f;
     readFor_ = 0;
+    takenBack_.reset();
     labelMessage->text = text;
     ShowOverField();
     TweenAlpha::Begin(*objRoot, 0, 0);

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "core/NorwendBehaviour.h"
 
 class Label;
@@ -48,8 +50,8 @@ private:
     void RecvFieldMessage(const std::string& text);
     Bound<SceneObject> objRoot{"objRoot"}, belowBoss{"belowBoss"};  // room for the plate of a raid's boss
     Bound<Label> labelMessage{"labelMessage"};
-    float readFor_ = 0;         // seconds
-    bool isTakenBack_ = false;  // as soon as it has been read
+    float readFor_ = 0;                // seconds
+    std::optional<double> takenBack_;  // when: it goes once it has been read
 };
 
 // The time of the game's world.

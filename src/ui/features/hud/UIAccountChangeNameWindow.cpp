@@ -27,7 +27,9 @@ void UIAccountChangeNameWindow::OnUpdateNameField() {
 
 void UIAccountChangeNameWindow::OnClickSend() {
     const std::string name = nameInput->Value();
-    if (IsNewNameAllowed(name))
+    if (name == currentNameLabel->text)  // nothing to change
+        OnClickCancel();
+    else if (IsNewNameAllowed(name))
         Start(ChangeName(name));
 }
 Routine UIAccountChangeNameWindow::ChangeName(std::string name) {

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "core/NorwendBehaviour.h"
 #include "engine/ComponentType.h"
@@ -21,12 +22,14 @@ private:
     Bound<SceneObject> alsoBeside{"alsoBeside", Absent};  // a part of its own window that comes and goes
     std::vector<Rect> taken_;
     double nextLook_ = 0;
+    bool wasShown_ = false;
 };
 COMPONENT(UIBesideOpenWindows);
 
 void UIBesideOpenWindows::OnFrame() {
     const auto shown = Shown();
-    GetObject().SetLocalPosition(shown ? WayFor(*shown) : Vector2());
+    const bool isLaidOut = std::exchange(wasShown_, shown.has_value());  // what has just come isn't yet
+    GetObject().SetLocalPosition(shown && isLaidOut ? WayFor(*shown) : Vector2());
 }
 
 // Where all of it is, or would be without this.
@@ -67,6 +70,7 @@ void UIBesideOpenWindows::LookAtWindows() {
 }
 Vector2 UIBesideOpenWindows::WayFor(const Rect& shown) {
     constexpr float kInset = 16, kGap = 12, kMost = 1000;
+    constexpr int kTries = 200;  // whole pages are full of words
     LookAtWindows();
     if (taken_.empty())
         return {};
@@ -74,5 +78,7 @@ Vector2 UIBesideOpenWindows::WayFor(const Rect& shown) {
     return FreeRoom::WayToRoom(wanted, {.taken = taken_,
                                         .screen = FreeRoom::ScreenOf(GetObject(), kInset - kGap),
                                         .most = kMost,
-                                        .now = Vector2(GetObject().LocalPosition())});
+                                        .tries = kTries,
+                                        .now = Vector2(GetObject().LocalPosition()),
+                                        .coversLeast = besideAll});
 }

@@ -63,7 +63,7 @@ void UIFieldCharacterIndicator::Show(const WorldPlace& place, bool isWanted) {
     nameLabel->GetObject().SetLocalPosition({kBesideArrow * inwards, 0, 0});
     if (!plate)
         return;
-    constexpr float kBehindArrow = 20, kEnd = 12;
+    constexpr float kBehindArrow = 30, kEnd = 12;
     const float end = kBesideArrow + nameLabel->PrintedSize().x + kEnd;
     plate->SetSize(static_cast<int>(end + kBehindArrow), plate->Height());
     plate->GetObject().SetLocalPosition({(end - kBehindArrow) / 2 * inwards, 0, 0});

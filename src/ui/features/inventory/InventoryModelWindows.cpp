@@ -1,7 +1,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NorwendFacilityData.h"
-#include "masterdata/TextOf.h"
+#include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Norwend.h"
 #include "models/accessory/AccessorySynthesisModel.h"
 #include "models/formation/BattlePowerNotificationModel.h"
@@ -27,7 +27,6 @@
 namespace Norwend::Models {
 
 using namespace Network::mission_protocol;
-using Zoz::TextOf;
 using Tab = InventoryTabType;
 
 void InventoryRequests::ShowEvolvedPart(std::uint64_t itemCode, std::uint32_t serial) {

@@ -4,7 +4,10 @@
 #include "UIInventoryWindowBase.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
+#include "engine/TextFormat.h"
 #include "masterdata/AccessoryEquipmentData.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Accessories.h"
 #include "models/accessory/AccessoryHelper.h"
 #include "models/accessory/AccessoryRequestHelper.h"
@@ -40,6 +43,10 @@ void UIAccessoryDetailPanel::Initialize(const ItemInfo& item) {
     const auto accessory = Accessory();
     slot_ = accessory->EquippedSlotId();
     info->Setup(accessory);
+    const auto wearer = ItemInventoryModel::Get().GetCharacterFromSerial(accessory->EquippedCharacterSerial);
+    UIUtility::SetActive(wearerLabel, wearer != nullptr);
+    if (wearer)
+        wearerLabel->text = FormatText(TextOf("DIC_ACCESSORIES_WORN_BY"), wearer->Name);
     markButton->SetMark(accessory->mark);
     ShowButtons();
 }

@@ -38,6 +38,7 @@ private:
     Bound<Button> composeButton{"composeButton"}, enhanceButton{"enhanceButton"}, synthesisButton{"synthesisButton"},
         removeButton{"removeButton"}, sellButton{"sellButton"};
     Bound<UIFavoriteButton> favoriteButton{"favoriteButton"};
+    Bound<Label> wearerLabel{"wearerLabel"};
     Bound<UIAccessoryMark> markButton{"markButton"};
 
     std::uint32_t slot_ = 0;  // of its wearer: the record is made anew with each of his updates

@@ -99,29 +99,25 @@ void UIInventoryWindowBase::Close() {
     WindowBase::Close();
 }
 
-template <class... Args>
-void UIInventoryWindowBase::Watch(Event<Args...>& event) {
-    event.Add(this, &UIInventoryWindowBase::OnChanged<Args...>);
-}
-
 void UIInventoryWindowBase::OnShown() {
+    const auto watch = [this](auto& event) { event.Add(this, &UIInventoryWindowBase::OnChanged); };
     auto& owned = Inventory::Get();
     OwnedNorwend::UpdateAllNorwendEquipmentStatuses();
-    Watch(owned.OnUpdateNorwendpartsInfos);
-    Watch(owned.OnDeleteNorwendpartsInfo);
-    Watch(owned.OnUpdateOtherItemInventoryInfo);
-    Watch(owned.OnDeleteOtherItemInventoryInfo);
-    Watch(owned.OnUpdateStackItemInventoryInfo);
-    Watch(owned.OnDeleteStackItemInventoryInfo);
-    Watch(owned.OnUpdateEquipmentInventoryInfo);
-    Watch(owned.OnDeleteEquipmentInventoryInfo);
-    Watch(owned.OnUpdateAnimaDic);
-    Watch(owned.OnUpdateAnima2Dic);
-    Watch(owned.OnUpdateAccessoryInventoryInfo);
-    Watch(owned.OnDeleteAccessoryInventoryInfo);
-    Watch(owned.OnUpdateCharacterInventoryInfo);
+    watch(owned.OnUpdateNorwendpartsInfos);
+    watch(owned.OnDeleteNorwendpartsInfo);
+    watch(owned.OnUpdateOtherItemInventoryInfo);
+    watch(owned.OnDeleteOtherItemInventoryInfo);
+    watch(owned.OnUpdateStackItemInventoryInfo);
+    watch(owned.OnDeleteStackItemInventoryInfo);
+    watch(owned.OnUpdateEquipmentInventoryInfo);
+    watch(owned.OnDeleteEquipmentInventoryInfo);
+    watch(owned.OnUpdateAnimaDic);
+    watch(owned.OnUpdateAnima2Dic);
+    watch(owned.OnUpdateAccessoryInventoryInfo);
+    watch(owned.OnDeleteAccessoryInventoryInfo);
+    watch(owned.OnUpdateCharacterInventoryInfo);
     if (const auto badges = BadgeManager::GetInstance())
-        Watch(badges->OnUpdateNewNorwendParts);
+        watch(badges->OnUpdateNewNorwendParts);
     itemsScroll->onDragStarted.Add(this, &UIInventoryWindowBase::OnDragStarted);
     Follow(InventoryRequests::Get().CreatedAnimaToCharacter, &UIInventoryWindowBase::OnConvertToCharacter);
     if (goldInfo)

@@ -135,12 +135,7 @@ private:
     void OnConvertToCharacter(bool result, std::uint64_t characterCode);
 
     // However much of the inventory changes in a frame, the list is made once.
-    template <class... Args>
-    void Watch(Event<Args...>& event);
-    template <class... Args>
-    void OnChanged(Args...) {
-        isStale_ = true;
-    }
+    void OnChanged() { isStale_ = true; }
     void OnDragStarted() { PlaySE(Sound::SEID::Swipe); }
     void OnLateFrame() override;
 

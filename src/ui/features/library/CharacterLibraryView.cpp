@@ -3,6 +3,7 @@
 #include "UICharacterLibraryDetailWindow.h"
 #include "characters/actions/LibraryDetailRandomMotionChanger.h"
 #include "characters/looks/CharacterModelData.h"
+#include "core/ScreenUtility.h"
 #include "core/Utility.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
@@ -25,7 +26,6 @@
 #include "ui/features/character/CharacterFraming.h"
 #include "ui/features/character/EquipmentSlotsController.h"
 #include "ui/features/character/UIPlayVoiceWindow.h"
-#include "ui/widgets/ScreenScalable.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIUtility.h"
@@ -124,7 +124,7 @@ void CharacterLibraryView::OnAvatarLoaded() {
 // The layout has no room beside him.
 static bool IsNarrow() {
     constexpr float kNarrow = 1.1f;  // width by height
-    return ScreenAspect() < kNarrow;
+    return ScreenUtility::ScreenAspect() < kNarrow;
 }
 void CharacterLibraryView::UpdateViewport() {
     const Rect& rect = isPreviewMode_ ? previewCharacterViewportRect

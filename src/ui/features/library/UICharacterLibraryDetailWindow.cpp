@@ -211,7 +211,7 @@ void UICharacterLibraryDetailWindow::ShowModel(bool resetCam) {
 
 // The owned character may have put something else on, or have another name.
 void UICharacterLibraryDetailWindow::OnUpdateCharacterInventoryInfo(const ItemInventoryModel::Characters&,
-                                                                    const Characters& updated, const Characters&) {
+                                                                    const Characters& updated) {
     const auto own = std::find_if(updated.begin(), updated.end(), [this](const auto& character) {
         return character_ && character->Data && character->Data->baseCharacterCode == Code();
     });

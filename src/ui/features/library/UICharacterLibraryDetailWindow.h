@@ -48,8 +48,7 @@ private:
 
     void OnShown() override;
     void OnHidden() override;
-    void OnUpdateCharacterInventoryInfo(const ItemInventoryModel::Characters& all, const Characters& updated,
-                                        const Characters& added);
+    void OnUpdateCharacterInventoryInfo(const ItemInventoryModel::Characters& all, const Characters& updated);
 
     LibraryCategory Category() const;
     std::uint64_t Code() const;

@@ -5,7 +5,6 @@
 
 #include "core/settings/Config.h"
 #include "engine/ComponentType.h"
-#include "field/scene/FieldManager.h"
 #include "field/ways/AutopilotManager.h"
 #include "models/TheField.h"
 #include "models/norwend/NorwendFacilityInstallModel.h"
@@ -50,6 +49,6 @@ void MapAutopilot::OnClickAutopilotAbort() {
 void MapAutopilot::OnClickOptionMenu() {
     comesBack_ = isTargeting_;
     WindowManager::Close(WindowIndex::ExpandMap);
-    FieldManager::AbortAutopilot();
+    AutopilotManager::StopAndTell();
     UIOptionMenuWindow::Show(UIOptionMenuWindow::OptionTabType::AutoPilotSetting, WindowIndex::ExpandMap);
 }

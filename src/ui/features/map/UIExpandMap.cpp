@@ -457,29 +457,42 @@ static std::optional<Vector3> BesideSign(Vector3 tapped) {
     constexpr int kDirections = 8;
     constexpr float kStep = 2, kFurthest = 6;
     const Vector3 start = self->GetObject().Position();
-    std::optional<Vector3> best;
-    float least = std::numeric_limits<float>::max();
+    struct Place {
+        Vector3 at;
+        float aside, least;  // so much it costs at least to go there
+    };
+    std::vector<Place> places;
     for (float distance = 0; distance <= kFurthest; distance += kStep)
         for (int i = 0; i < (distance > 0 ? kDirections : 1); ++i) {
             const float angle = 2 * Maths::kPi * static_cast<float>(i) / kDirections;
             const Vector3 beside = tapped + Vector3(std::sin(angle), 0, std::cos(angle)) * distance;
             const auto ground = Places::Below(beside);
-            const Vector3 place = ground ? ground->point : beside;
-            auto route = TheField::FindRoute(start, place, self, false);
-            bool isFree = !route.empty() && !IsTaken(place);
-            route.push_back(tapped);
-            isFree = isFree && !SelfMovement::LeadsThroughGate(*self, route);
-            route.pop_back();
-            if (isFree && distance == 0)
-                return place;  // nothing stands there
-            float length = 2 * distance;
-            for (std::size_t k = 0; k < route.size(); ++k)
-                length += (route[k] - (k ? route[k - 1] : start)).Length();
-            if (!isFree || length >= least)
-                continue;
-            least = length;
-            best = place;
+            const Vector3 at = ground ? ground->point : beside;
+            places.push_back({at, 2 * distance, distance > 0 ? Distance(start, at) + 2 * distance : 0});
         }
+    // Ways take long to find: those that can't be the shortest aren't looked for.
+    std::ranges::stable_sort(places, {}, &Place::least);
+    std::optional<Vector3> best;
+    float shortest = std::numeric_limits<float>::max();
+    for (const Place& place : places) {
+        if (place.least >= shortest)
+            break;
+        if (IsTaken(place.at))
+            continue;
+        auto route = TheField::FindRoute(start, place.at, self, false);
+        if (route.empty())
+            continue;
+        float length = place.aside;
+        for (std::size_t k = 0; k < route.size(); ++k)
+            length += Distance(route[k], k ? route[k - 1] : start);
+        route.push_back(tapped);
+        if (length >= shortest || SelfMovement::LeadsThroughGate(*self, route))
+            continue;
+        if (place.aside == 0)
+            return place.at;  // nothing stands there
+        shortest = length;
+        best = place.at;
+    }
     return best;
 }
 static Vector3 NearestInside(const ActiveBlockEventLocation& location, Vector3 tapped) {

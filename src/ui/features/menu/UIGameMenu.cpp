@@ -302,6 +302,16 @@ void UIGameMenu::OnUpdateFacility() {
     crystalInfo->PlayEffectToSprite(Norwend::EffectID::CollectCrystalEffect);
 }
 
+// What the player chooses there takes its place in the menu.
+template <class Popup>
+static void OpenPopup(UIGameMenu& menu) {
+    const auto open = [&menu](Popup& popup) {
+        popup.OnWindowTransition = {&menu, &UIGameMenu::ReplaceCurrentWindow};
+        popup.Open();
+    };
+    WindowManager::PerformedToCreateAndWindow<Popup>({&menu, open});
+}
+
 // ---- Characters
 
 void UIGameMenu::OnClickCharacter() {
@@ -320,12 +330,7 @@ void UIGameMenu::OnClickCharacter() {
             window.lists->EnableLibrarySwitchButton(true);
             window.ToggleToStatsTab();
         });
-    using Popup = UICharacterPopupMenuWindow;
-    const auto open = [this](Popup& popup) {
-        popup.OnWindowTransition = {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }};
-        popup.Open();
-    };
-    WindowManager::PerformedToCreateAndWindow<Popup>({this, open});
+    OpenPopup<UICharacterPopupMenuWindow>(*this);
 }
 
 void UIGameMenu::OpenCharacterWindow(std::function<void(CharacterWindow&)> show) {
@@ -399,12 +404,7 @@ void UIGameMenu::OnClickRaid() {
 }
 void UIGameMenu::OnClickColosseum() {
     UINewMenuButtons::Forget("DIC_MENU_NOTIFICATION_NEW_VERSUS");
-    using Hub = UIColosseumPopupMenuWindow;
-    const auto open = [this](Hub& hub) {
-        hub.OnWindowTransition = {this, [this](WindowBase& window) { ReplaceCurrentWindow(window); }};
-        hub.Open();
-    };
-    WindowManager::PerformedToCreateAndWindow<Hub>({this, open});
+    OpenPopup<UIColosseumPopupMenuWindow>(*this);
 }
 void UIGameMenu::OpenGuild() {
     UINewMenuButtons::Forget("DIC_MENU_NOTIFICATION_NEW_GUILD");

@@ -19,7 +19,7 @@ public:
 private:
     void OnShown() override;
     void UpdateFavoriteButtonStatus();
-    void OnUpdateFavorite(std::uint32_t) { UpdateFavoriteButtonStatus(); }
+    void OnUpdateFavorite() { UpdateFavoriteButtonStatus(); }
     void RequestFavorite(bool isFavorite);
     void OnClickReinforceButton();
     void SetupForKVB(std::uint64_t code);

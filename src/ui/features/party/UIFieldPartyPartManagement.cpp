@@ -18,6 +18,7 @@
 #include "ui/features/party/UIFieldPartyWindow.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/UINotificationPopupMessage.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -129,7 +130,11 @@ Routine UIFieldPartyPartManagement::IERequestUpdatePartySettings() {
     if (!model.IsLeader())
         co_return;
     if (answer.Worked()) {
-        FieldPartyRecruit::Post(*model.fieldPartyInfo);
+        const auto& party = *model.fieldPartyInfo;
+        FieldPartyRecruit::Post(party);
+        const bool isCalled = party.ShouldThrowDefaultChat() || party.ShouldThrowGuildChat();
+        UINotificationPopupMessage::TellOverPages(
+            TextOf(isCalled ? "DIC_FIELD_PARTY_SAVED_AND_CALLED" : "DIC_FIELD_PARTY_SAVED"));
         co_return;
     }
     shownSettings_.reset();  // what was refused goes

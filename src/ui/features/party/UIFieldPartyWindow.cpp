@@ -24,7 +24,7 @@ COMPONENT(UIFieldPartyWindow);
 
 void UIFieldPartyWindow::OnShown() {
     CloseAll();
-    opening_ = Start(RequestPartyInfo());
+    Start(RequestPartyInfo());
 }
 Routine UIFieldPartyWindow::RequestPartyInfo() {
     auto& model = FieldPartyModel::Get();

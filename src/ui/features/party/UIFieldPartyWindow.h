@@ -46,5 +46,4 @@ private:
                        {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow,
                         FieldMenuPart::HideFieldUIElements, FieldMenuPart::ForceCloseFieldMenuBar}};
     Tab tab_ = None;
-    RoutineHandle opening_;
 };

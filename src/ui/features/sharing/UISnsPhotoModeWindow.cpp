@@ -59,7 +59,7 @@ void UISnsPhotoModeWindow::Close() {
 }
 
 void UISnsPhotoModeWindow::BeginPhotoMode() {
-    FieldManager::AbortAutopilot();
+    AutopilotManager::StopAndTell();
     FieldManager::ForceSelfMoveStop(true);
     objSnsCamera = FieldManager::GetInstance()->Self->GetObject().AddChild("SnsCamera");
     hasCamera_ = true;

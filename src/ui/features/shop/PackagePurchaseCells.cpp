@@ -50,6 +50,7 @@ void UIPackagePurchaseItemCell::SetSliderActive(bool active) {
         countChooser->SetCount(active ? 1 : 0);
     UIUtility::SetActive(countRoot, active);
     UIUtility::SetActive(waitingLabel, !active);
+    totalLabel->text = ShopPurchase::TotalOf(Data(), Count());
 }
 
 void UIPackagePurchaseItemCell::OnClickDetailButton() {

@@ -31,7 +31,7 @@ private:
 
     Bound<UIItemDataIcon> itemDataIcon{"itemDataIcon"};
     Bound<Label> itemNameLabel{"itemNameLabel"}, itemDescriptionLabel{"itemDescriptionLabel"},
-        itemCountLabel{"itemCountLabel"}, costLabel{"costLabel"};
+        itemCountLabel{"itemCountLabel"}, costLabel{"costLabel"}, totalLabel{"totalLabel"};
     Bound<SceneObject> itemCountRoot{"itemCountRoot"}, countRoot{"countRoot"}, waitingLabel{"waitingLabel"},
         detailButton{"detailButton"}, outfitButton{"outfitButton"};
     Bound<UIIcon> costIcon{"costIcon"};

@@ -142,6 +142,12 @@ std::string ShopPurchase::ContentsOf(const Item& offer) {
     return offer.name.Str().find(contents) != std::string::npos ? "" : " " + contents;
 }
 
+std::string ShopPurchase::TotalOf(const Item& offer, std::uint32_t count) {
+    return offer.itemCount > 1 ? FormatText(TextOf("DIC_SHOP_BUY_TOTAL"), std::uint64_t{offer.itemCount} * count,
+                                            std::uint64_t{offer.priceCount} * count)
+                               : "";
+}
+
 std::uint32_t ShopPurchase::NorwendLevel() {
     const auto self = TheField::Self();
     return self ? std::max(self->NorwendLevel, 1u) : 1;

@@ -27,5 +27,7 @@ struct ShopPurchase {
     // How many the player has. Facilities of the same kind may have several codes, one for each level perhaps.
     static std::int32_t CountOwned(std::uint64_t itemCode);
     static std::string ContentsOf(const Item& offer);  // behind such a number: what a crate brings; else empty
-    static std::uint32_t NorwendLevel();               // of the player; 1 while it isn't known
+    // What so many purchases of a pack of several pieces bring and cost; empty for single pieces.
+    static std::string TotalOf(const Item& offer, std::uint32_t count);
+    static std::uint32_t NorwendLevel();  // of the player; 1 while it isn't known
 };

@@ -72,7 +72,7 @@ void UIPurchaseConfirmDialog::ShowOffer(const Item& item, std::uint32_t maxCount
     purchaseConfirmButtons->OnSelectedCancel = {this, [this] { Close(); }};
     countChooser->OnChange = {this, &UIPurchaseConfirmDialog::OnCount};
     countChooser->Setup(0, static_cast<int>(maxCount), 1);
-    OnCount(countChooser->Count());
+    ShowCount();
 }
 
 // The answer may come when the player is at something else.
@@ -93,12 +93,21 @@ void UIPurchaseConfirmDialog::ShowWhetherSold(bool isSold) {
 }
 
 void UIPurchaseConfirmDialog::OnCount(int count) {
+    const std::string total = ShopPurchase::TotalOf(*shopData_, static_cast<std::uint32_t>(count));
+    UIUtility::SetActive(totalLabel, !total.empty());
+    totalLabel->text = total;
     purchaseConfirmButtons->UpdateItemTotalCost(static_cast<std::uint32_t>(count));
+    UIUtility::EnableButton(maxCountButton, count != MostCount());
+}
+void UIPurchaseConfirmDialog::ShowCount() {
+    OnCount(countChooser->Count());
+}
+int UIPurchaseConfirmDialog::MostCount() const {
+    return static_cast<int>(std::min(purchaseConfirmButtons->GetMaxPurchasesCount().value_or(maxCount_), maxCount_));
 }
 void UIPurchaseConfirmDialog::OnClickMaxCount() {
-    const std::uint32_t payable = purchaseConfirmButtons->GetMaxPurchasesCount().value_or(maxCount_);
-    countChooser->SetCount(static_cast<int>(std::min(payable, maxCount_)));
-    OnCount(countChooser->Count());
+    countChooser->SetCount(MostCount());
+    ShowCount();
 }
 
 void UIPurchaseConfirmDialog::OnClickDetail() {
@@ -139,6 +148,7 @@ void UIPurchaseConfirmDialog::Confirm() {
 
 void UIPurchaseConfirmDialog::OnShown() {
     Follow(ZodoPurchaseListener::OnBought, &UIPurchaseConfirmDialog::OnBought);
+    Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIPurchaseConfirmDialog::ShowCount);
 }
 
 void UIPurchaseConfirmDialog::OnClickProductConfirm() {
@@ -147,7 +157,7 @@ void UIPurchaseConfirmDialog::OnClickProductConfirm() {
     const auto store = ZodoPurchaseListener::Instance();
     if (!store)
         return;
-    AutopilotManager::StopForShop();
+    AutopilotManager::StopAndTell();
     store->PurchaseIntitialize();
     store->TryPurchase(shopData_->productIdAndroid.Str());
 }

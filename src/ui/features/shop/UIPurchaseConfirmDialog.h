@@ -31,16 +31,18 @@ private:
     void OnClickMaxCount();
     void OnClickProductConfirm();
     void OnBought(const std::string& product);
+    int MostCount() const;
+    void ShowCount();
     void OnClickDetail();
     void OnClickDressRoomButton();
 
     Bound<UICountChooser> countChooser{"countChooser"};
     Bound<UIPurchaseConfirmButtons> purchaseConfirmButtons{"purchaseConfirmButtons"};
     Bound<SceneObject> objProductBtns{"objProductBtns"}, objItemCount{"objItemCount"},
-        packItemDetailButton{"packItemDetailButton"}, costumeDressRoomButton{"costumeDressRoomButton"},
-        maxCountButton{"maxCountButton"};
-    Bound<Label> whyLabel{"whyLabel", Absent}, labelPrice{"labelPrice"}, storeNoteLabel{"storeNoteLabel", Absent};
-    Bound<Button> productButton{"OnClickProductConfirm"};
+        packItemDetailButton{"packItemDetailButton"}, costumeDressRoomButton{"costumeDressRoomButton"};
+    Bound<Label> whyLabel{"whyLabel", Absent}, labelPrice{"labelPrice"}, storeNoteLabel{"storeNoteLabel", Absent},
+        totalLabel{"totalLabel"};
+    Bound<Button> productButton{"OnClickProductConfirm"}, maxCountButton{"maxCountButton"};
     Setting<std::uint32_t> limitlessCount{"limitlessCount", 99};  // of what is sold without a limit
     Handler onClickMaxCount_{"OnClickMaxCount", this, &UIPurchaseConfirmDialog::OnClickMaxCount, Absent};
     Handler onClickProductConfirm_{"OnClickProductConfirm", this, &UIPurchaseConfirmDialog::OnClickProductConfirm,

@@ -90,7 +90,7 @@ void UIPurchaseWindow::SetUp(PurchaseLineupType type, const Callback<>& onCloseB
     show(goldRoots, type == PurchaseLineupType::Gold);
     SetUpCurrecyData();
     itemsScroll->ResetPosition();
-    AutopilotManager::StopForShop();
+    AutopilotManager::StopAndTell();
     if (const auto store = ZodoPurchaseListener::Instance()) {
         store->Reset();
         store->PurchaseIntitialize();  // and what was paid for is credited

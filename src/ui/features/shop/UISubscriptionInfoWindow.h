@@ -4,10 +4,6 @@
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/WindowBase.h"
 
-namespace Norwend::Models {
-class ItemInventoryInfo;
-}
-
 // The player's passes, and those on sale: what each makes better, and what it gives day by day.
 class UISubscriptionInfoWindow : public WindowBase {
 public:
@@ -31,7 +27,7 @@ private:
     void ShowCurrency();
     void ShowDistributionDays();
     std::vector<Day> DaysOf(const NorwendData::SubscriptionData& data) const;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { ShowCurrency(); }
+    void OnInventoryUpdated() { ShowCurrency(); }
 
     void OnClickTabCell(Data data);
     void OnClickBuyButton();

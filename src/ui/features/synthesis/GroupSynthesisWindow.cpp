@@ -132,7 +132,7 @@ void GroupSynthesisWindow::OnMaterialCounts() {
     ShowMaterials();
 }
 
-void GroupSynthesisWindow::OnUpdateInventory(Ptr<const ItemInventoryInfo>) {
+void GroupSynthesisWindow::OnUpdateInventory() {
     const auto owned = [](const Material& material) { return UIItemSynthesisMaterialCell::CountOf(material.item); };
     if (std::erase_if(materials_, [&](const Material& material) { return owned(material) == 0; }) && materials_.empty())
         return ClearAll();
@@ -189,5 +189,5 @@ void GroupSynthesisWindow::Confirm(const Callback<>& onConfirmed) {
         const auto part = material.item.As<NorwendData::NorwendPartsData>();
         used.push_back({material.item, static_cast<std::uint32_t>(material.count), part ? part->level : 1u});
     }
-    confirmWindow->Setup(used, onConfirmed);
+    confirmWindow->Setup(used, productCount_, onConfirmed);
 }

@@ -67,7 +67,7 @@ protected:
 private:
     void OnTouchMaterial(UIItemSynthesisMaterialCell& cell);
     void OnMaterialCounts();
-    void OnUpdateInventory(Ptr<const Norwend::Models::ItemInventoryInfo>);
+    void OnUpdateInventory();
     void SetProductCount(int count);
     void OnSliderValueChange();
     void OnDirectSetProductCount();

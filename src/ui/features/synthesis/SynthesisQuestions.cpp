@@ -1,19 +1,24 @@
 #include "SynthesisQuestions.h"
 
 #include "engine/ComponentType.h"
+#include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 
+using namespace Norwend::Zoz;
+
 COMPONENT(UICommonSynthesisConfirmWindow);
 COMPONENT(UIEquipmentSynthesisLossConfirmWindow);
 
-void UICommonSynthesisConfirmWindow::Setup(const std::vector<Material>& materials,
+void UICommonSynthesisConfirmWindow::Setup(const std::vector<Material>& materials, int productCount,
                                            const Callback<>& onClickConfirmAction) {
     onConfirmed_ = onClickConfirmAction;
     isExistReinforcedItem_ = false;
+    productCountLabel->text = FormatText(TextOf("DIC_ITEM_MERGE_WILL_MAKE"), productCount);
     UIUtility::DeleteObjects(icons_);
     for (const auto& material : materials) {
         if (!material.Item || !material.Count)
@@ -38,8 +43,7 @@ void UICommonSynthesisConfirmWindow::Setup(const std::vector<Material>& material
 
 void UICommonSynthesisConfirmWindow::OnClickConfirm() {
     if (isExistReinforcedItem_)
-        CommonDialogManager::Open_OkCancel(Norwend::Zoz::TextOf("DIC_PARTS_SYNTHESIS_WARNING_REINFORCEMENT"),
-                                           {this, &Me::Confirm});
+        CommonDialogManager::Open_OkCancel(TextOf("DIC_PARTS_SYNTHESIS_WARNING_REINFORCEMENT"), {this, &Me::Confirm});
     else
         Confirm();
 }

@@ -4,6 +4,7 @@
 #include "masterdata/Views.h"
 #include "ui/windows/WindowBase.h"
 
+class Label;
 class ScrollView;
 class UIItemDataIcon;
 
@@ -15,7 +16,7 @@ public:
         std::uint32_t Count = 1;
         std::uint32_t Level = 1;  // of a part of the Norwend: whoever gives one that has grown is warned
     };
-    void Setup(const std::vector<Material>& materials, const Callback<>& onClickConfirmAction);
+    void Setup(const std::vector<Material>& materials, int productCount, const Callback<>& onClickConfirmAction);
 
 private:
     void OnClickConfirm();
@@ -23,6 +24,7 @@ private:
     void OnClickClose() { Close(); }
     Bound<ScrollView> scrollView{"scrollView"};
     Bound<SceneObject> table{"table"};
+    Bound<Label> productCountLabel{"productCountLabel"};
     Template<UIItemDataIcon> iconTemplate{"iconTemplate"};
     using Me = UICommonSynthesisConfirmWindow;
     Handler onConfirm_{"OnClickConfirm", this, &Me::OnClickConfirm, Absent};

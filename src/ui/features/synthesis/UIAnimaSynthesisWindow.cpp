@@ -80,7 +80,7 @@ void UIAnimaSynthesisWindow::UpdateSynthesisableState() {
     WhyGrey::EnableButton(confirmButton, isEnabled,
                           material->UseCount() ? "DIC_WHY_CHOOSE_MORE" : "DIC_WHY_CHOOSE_MATERIALS");
 }
-void UIAnimaSynthesisWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
+void UIAnimaSynthesisWindow::OnInventoryUpdated() {
     UpdateResultItem(material->IconItemCode());
 }
 
@@ -106,7 +106,8 @@ void UIAnimaSynthesisWindow::OnClickConfirmButton() {
     if (IsEnabledSynthesis())
         CommonDialogManager::Open_OkCancel(
             TextOf(synthesisType_ == eSynthesisType::Convert ? "DIC_ITEM_CONVERT_WINDOW_CONFIRM_DIALOG_02"
-                                                             : "DIC_ITEM_MERGE_WINDOW_CONFIRM_DIALOG_02"),
+                                                             : "DIC_ITEM_MERGE_WINDOW_CONFIRM_DIALOG_02") +
+                "\n" + FormatText(TextOf("DIC_ITEM_MERGE_WILL_MAKE"), convertData_->successValue),
             {this, &Me::Request});
 }
 void UIAnimaSynthesisWindow::Request() {

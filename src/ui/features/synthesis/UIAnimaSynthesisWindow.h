@@ -28,7 +28,7 @@ private:
     void ShowProduct();
     bool IsEnabledSynthesis() const;
     void UpdateSynthesisableState();
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>);
+    void OnInventoryUpdated();
     void OnTouchMaterial(Material& cell);
     void OnClickConfirmButton();
     void Request();

@@ -8,6 +8,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
 #include "engine/Until.h"
 #include "masterdata/ItemKinds.h"
 #include "masterdata/NorwendPartsData.h"
@@ -81,7 +82,12 @@ void UIEquipmentSynthesisResultDialog::Show(const Outcome& outcome, const char* 
 
 void UIEquipmentSynthesisResultDialog::Setup(const Outcome& outcome, const char* message) {
     Start(ShowEffect(outcome.Result == State::success));
-    resultDescriptionLabel->text = TextOf(message);
+    std::uint64_t made = 0;
+    for (const auto& product : outcome.Products)
+        made += product.count;
+    resultDescriptionLabel->text =
+        TextOf(message) +
+        (outcome.Result == State::success ? "\n" + FormatText(TextOf("DIC_ITEM_MERGE_MADE"), made) : "");
     Items sums;  // in the order of their first ones
     for (const auto& product : outcome.Products) {
         const auto same =

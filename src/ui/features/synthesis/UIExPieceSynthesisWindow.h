@@ -9,9 +9,6 @@ class SynthesisChoiceList;
 class SynthesisProduct;
 class UIItemDataIcon;
 
-namespace Norwend::Models {
-class ItemInventoryInfo;
-}
 namespace NorwendData {
 struct StackedItemConvertData;
 }
@@ -24,7 +21,7 @@ public:
 private:
     void OnShown() override;
     static const NorwendData::StackedItemConvertData& Recipe();  // an empty one where there is none
-    void OnUpdateInventory(Ptr<const Norwend::Models::ItemInventoryInfo>) { SetDstItem(synthesizedEquipmentCode_); }
+    void OnUpdateInventory() { SetDstItem(synthesizedEquipmentCode_); }
     void OnClickSelectSynthesizedEquipment();
     void OnClickSynthesisEquipmentRequest();
     Routine Make();

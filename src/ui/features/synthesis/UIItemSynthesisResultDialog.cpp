@@ -45,8 +45,12 @@ void UIItemSynthesisResultDialog::Setup(const Products& products, UIType type) {
     Clear();
     ShowWhatIsMissing();
     const bool isConversion = type == UIType::Convert;
+    std::uint64_t made = 0;
+    for (const Product& product : products)
+        made += product.count;
     resultLabel->text = TextOf(isConversion ? "DIC_ITEM_CONVERT_RESULT_DIALOG_SUCCESS_MESSAGE"
-                                            : "DIC_ITEM_MERGE_RESULT_DIALOG_SUCCESS_MESSAGE");
+                                            : "DIC_ITEM_MERGE_RESULT_DIALOG_SUCCESS_MESSAGE") +
+                        "\n" + FormatText(TextOf("DIC_ITEM_MERGE_MADE"), made);
     buttonNameLabel->text =
         TextOf(isConversion ? "DIC_ITEM_CONVERT_SUCCESSIVE_BUTTON" : "DIC_ITEM_MERGE_SUCCESSIVE_BUTTON");
     bool isGreat = false;

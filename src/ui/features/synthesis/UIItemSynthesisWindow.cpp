@@ -8,6 +8,7 @@
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
+#include "engine/FlagHold.h"
 #include "engine/Grid.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -126,6 +127,9 @@ int UIItemSynthesisWindow::Taken() const {
         sum += cell.UseCount();
     return sum;
 }
+bool UIItemSynthesisWindow::IsEnough() const {
+    return Need() > 0 && Taken() >= Need();
+}
 bool UIItemSynthesisWindow::HasMaterials() const {
     for (const Cell& cell : costMaterialCellList)
         if (!cell.IsEmpty())
@@ -161,12 +165,11 @@ std::vector<Shared<StackItemInventoryInfo>> UIItemSynthesisWindow::ForEmptyPlace
 }
 void UIItemSynthesisWindow::AddMaterials() {
     const auto owned = ForEmptyPlaces();
-    isFilling_ = true;
+    const FlagHold filling(isFilling_);
     auto next = owned.begin();
     for (Cell& cell : costMaterialCellList)
         if (cell.IsEmpty() && next != owned.end())
             cell.Setup(*(*next++)->Data);
-    isFilling_ = false;
 }
 
 // What is needed comes from all places alike, as far as they have it. True when it is enough.
@@ -192,13 +195,12 @@ bool UIItemSynthesisWindow::Spread() {
     }
     std::erase_if(stocks, [](const Stock& stock) { return !stock.taken; });
     std::stable_sort(stocks.begin(), stocks.end(), [](const auto& a, const auto& b) { return a.taken > b.taken; });
-    isFilling_ = true;
+    const FlagHold filling(isFilling_);
     for (std::size_t i = 0; i < costMaterialCellList.size(); ++i)
         if (i < stocks.size())
             costMaterialCellList[i].SetupWithUseCount(stocks[i].item, stocks[i].taken);
         else
             costMaterialCellList[i].Clear();
-    isFilling_ = false;
     return need <= 0;
 }
 void UIItemSynthesisWindow::Recommend() {
@@ -220,12 +222,11 @@ void UIItemSynthesisWindow::OnClickRecommendButton() {
 
 // What is too much is taken back from all places alike.
 void UIItemSynthesisWindow::TakeBack() {
-    isFilling_ = true;
+    const FlagHold filling(isFilling_);
     while (Taken() > Need())
         for (Cell& cell : costMaterialCellList)
             if (cell.UseCount() && Taken() > Need())
                 cell.SetUseCount(cell.UseCount() - 1);
-    isFilling_ = false;
 }
 void UIItemSynthesisWindow::OnCountChanged(int now) {
     const bool isMore = now > std::exchange(lastCount_, now);
@@ -242,17 +243,18 @@ void UIItemSynthesisWindow::OnMaterialsChanged() {
     TakeBack();
     UpdateSynthesisableState();
 }
-void UIItemSynthesisWindow::OnInventoryUpdated(Ptr<const ItemInventoryInfo>) {
-    isFilling_ = true;
-    for (Cell& cell : costMaterialCellList)
-        if (!cell.IsEmpty())
-            cell.UpdatePossesionInfo();
-    isFilling_ = false;
+void UIItemSynthesisWindow::OnInventoryUpdated() {
+    {
+        const FlagHold filling(isFilling_);
+        for (Cell& cell : costMaterialCellList)
+            if (!cell.IsEmpty())
+                cell.UpdatePossesionInfo();
+    }
     OnMaterialsChanged();
 }
 
 void UIItemSynthesisWindow::UpdateSynthesisableState() {
-    const bool isEnough = Need() > 0 && Taken() >= Need();
+    const bool isEnough = IsEnough();
     const bool isPaid = ItemInventoryModel::Get().HasEnoughGold(Price());
     currentMaterialNumLabel->text = AmountText(Taken());
     requireMaterialNumLabel->text = FormatText(TextOf("DIC_CMN_MAX_FORMAT"), Need());
@@ -281,7 +283,7 @@ void UIItemSynthesisWindow::OnTouchMaterialIcon(Cell& cell) {
             lastTab_ = inventory->CurrentTabType();
         return;
     }
-    if (Need() > 0 && Taken() >= Need())
+    if (IsEnough())
         return CommonDialogManager::Open_Ok(TextOf("DIC_WHY_ENOUGH_MATERIALS"));
     for (const Cell& other : costMaterialCellList)
         if (DataUtility::ToCodeToken(other.IconItemCode()) == enum_item_code_token::stack)
@@ -301,9 +303,11 @@ void UIItemSynthesisWindow::OnInventoryOpened(UIInventoryWindowBase& inventory) 
 // ---- The synthesis
 
 void UIItemSynthesisWindow::OnClickConfirmButton() {
-    if (Need() <= 0 || Taken() < Need() || !CheckGold(Price()))
+    if (!IsEnough() || !CheckGold(Price()))
         return;
-    CommonDialogManager::Open_OkCancel(TextOf("DIC_ITEM_MERGE_WINDOW_CONFIRM_DIALOG"), {this, &Me::Request});
+    CommonDialogManager::Open_OkCancel(TextOf("DIC_ITEM_MERGE_WINDOW_CONFIRM_DIALOG") + "\n" +
+                                           FormatText(TextOf("DIC_ITEM_MERGE_WILL_MAKE"), count->Count()),
+                                       {this, &Me::Request});
 }
 void UIItemSynthesisWindow::Request() {
     SynthesisModel::Items materials;
@@ -341,9 +345,7 @@ void UIItemSynthesisWindow::OnResult(const SynthesisModel::Results& results) {
 }
 
 void UIItemSynthesisWindow::OnceMore() {
-    const auto isReady = [this] {
-        return Need() > 0 && Taken() >= Need() && ItemInventoryModel::Get().HasEnoughGold(Price());
-    };
+    const auto isReady = [this] { return IsEnough() && ItemInventoryModel::Get().HasEnoughGold(Price()); };
     if (isReady())
         return Request();
     Recommend();
@@ -364,10 +366,11 @@ std::string UIItemSynthesisWindow::WhatIsMissingForMore() const {
 // ---- Its end
 
 void UIItemSynthesisWindow::ClearAll() {
-    isFilling_ = true;
-    for (Cell& cell : costMaterialCellList)
-        cell.Clear();
-    isFilling_ = false;
+    {
+        const FlagHold filling(isFilling_);
+        for (Cell& cell : costMaterialCellList)
+            cell.Clear();
+    }
     unitMaterialCostCount_ = 0;
     unitPrice_ = 0;
     lastTab_ = {};

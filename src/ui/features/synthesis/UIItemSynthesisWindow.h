@@ -34,6 +34,7 @@ private:
     void ShowProducts(std::uint64_t groupId);
     int Need() const;
     int Taken() const;
+    bool IsEnough() const;
     bool HasMaterials() const;
     SynthesisModel::Codes Codes() const;  // 0 for an empty place
     std::uint64_t Price() const;
@@ -57,7 +58,7 @@ private:
     void OnResult(const SynthesisModel::Results& results);
     void OnceMore();
     std::string WhatIsMissingForMore() const;
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>);
+    void OnInventoryUpdated();
 
     BoundList<Cell> costMaterialCellList{"costMaterialCellList", 5};
     Bound<Grid> resultItemTable{"resultItemTable"};

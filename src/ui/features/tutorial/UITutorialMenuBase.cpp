@@ -5,6 +5,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Until.h"
 #include "field/scene/FieldManager.h"
+#include "field/ways/AutopilotManager.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
@@ -16,6 +17,7 @@
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/windows/WindowManager.h"
 
+using Norwend::Zoz::AutopilotManager;
 using Norwend::Zoz::FieldManager;
 using Norwend::Zoz::TutorialManager;
 
@@ -28,6 +30,8 @@ void UITutorialMenuBase::OnShown() {
 void UITutorialMenuBase::OnHidden() {
     TutorialManager::TutorialCharacterMenuPopup = false;
     screen_.End();
+    if (const auto autopilot = AutopilotManager::GetInstance())
+        autopilot->GoOn();
 }
 
 void UITutorialMenuBase::Begin() {
@@ -36,7 +40,8 @@ void UITutorialMenuBase::Begin() {
                           WindowIndex::UserInformationCharacter, WindowIndex::SnsPhotoModeWindow,
                           WindowIndex::SnsOrisonDialog, WindowIndex::SnsPhotoAutoMoveWindow});
     FieldManager::ForceSelfMoveStop(true);
-    FieldManager::AbortAutopilot();
+    if (const auto autopilot = AutopilotManager::GetInstance())
+        autopilot->Rest();
     CloseWithField();
 }
 Shared<Norwend::Models::CharacterInventoryInfo> UITutorialMenuBase::OwnFigure() {

@@ -3,12 +3,14 @@
 #include "devtools/GalleryWorld.h"
 #include "engine/InputField.h"
 #include "engine/PopupList.h"
+#include "engine/TextFormat.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "protocol/accessory_item_struct.h"
 #include "protocol/characterinformation_struct.h"
 #include "tests/ServerGame.h"
+#include "tests/ui/WhatIsSeen.h"
 #include "ui/features/accessory/UIAccessoryCommonInfo.h"
 #include "ui/features/accessory/UIAccessoryCompositionWindow.h"
 #include "ui/features/accessory/UIAccessoryDetailWindow.h"
@@ -65,6 +67,7 @@ TEST_F(AccessoryWindowsTest, AWornOneIsKnownByItsPlace) {
     const auto ring = all[wearer]->Accessories()[2];
     UIAccessoryDetailWindow::Create(ring);
     Wait(0.3f);
+    EXPECT_TRUE(IsTextSeen(ui, FormatText(TextOf("DIC_ACCESSORIES_WORN_BY"), all[wearer]->Name)));
     put();  // he has changed meanwhile
     Press("UIAccessoryDetailPanel.OnClickFavorite");
     EXPECT_EQ(Asked(), (Serials{wearer, 3, 1}));

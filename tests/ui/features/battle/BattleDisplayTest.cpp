@@ -10,6 +10,7 @@
 #include "core/GameTime.h"
 #include "core/constants/EffectID.h"
 #include "core/constants/UserFlagKey.h"
+#include "core/settings/ChatSettings.h"
 #include "core/settings/Config.h"
 #include "engine/Contains.h"
 #include "field/managers/AreaBossManager.h"

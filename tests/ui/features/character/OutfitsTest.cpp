@@ -285,6 +285,12 @@ TEST_F(OutfitsTest, ANameIsTakenByTheServer) {
         Wait(0.5f);
     };
     open();
+    Press("UICharacterChangeNameWindow.OnClickSend");  // as it is
+    Wait(0.5f);
+    EXPECT_EQ(Told(), "");
+    EXPECT_FALSE(IsOpen(WindowIndex::CharacterChangeNameWindow));
+    EXPECT_EQ(std::exchange(told, {}), std::vector<std::string>{""});
+    open();
     auto& input = *WindowManager::GetWindow<UICharacterChangeNameWindow>()->nameInput;
     for (const char* refused : {"", "<b>"}) {
         input.SetValue(refused);

@@ -1,7 +1,6 @@
 #include "engine/TextFormat.h"
 #include "masterdata/DataUtility.h"
 #include "masterdata/TextOf.h"
-#include "models/friend/FriendModel.h"
 #include "models/hud/FeedModel.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "protocol/enum_feed_category.h"
@@ -20,7 +19,6 @@
 #include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Network::mission_protocol;
-using Norwend::Models::FriendModel;
 using Norwend::Zoz::TextOf;
 
 namespace {

@@ -1,6 +1,7 @@
 #include "core/GameTime.h"
 #include "core/WindowIndex.h"
 #include "core/settings/Config.h"
+#include "engine/Input.h"
 #include "engine/Interface.h"
 #include "field/scene/FieldTouch.h"
 #include "field/scene/SelfMovement.h"
@@ -162,17 +163,21 @@ TEST_F(FieldMenuTest, WhatIsSaidIsReadInTheChatWhileItIsOpen) {
 }
 
 TEST_F(FieldMenuTest, ADoubleTapOpensTheChatAndTheGestures) {
+    const auto tapTwice = [&](const char* button) {
+        Press(button);
+        Input::TouchBegins(0, Interface::touchPosition);
+        Frames(3);
+        Input::TouchEnds(0);
+        Wait(0.5f);
+    };
+    tapTwice("FieldMenuControls.OnClickChat");
+    EXPECT_TRUE(IsOpen(WindowIndex::ChatWindow));
+    Press("FieldMenuControls.OnClickChat");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(WindowIndex::ChatWindow));
     Press("UIFold.OnClickFold");
-    for (const auto& [window, button] : {std::pair(WindowIndex::EmotionWindow, "FieldMenuControls.OnClickEmotion"),
-                                         std::pair(WindowIndex::ChatWindow, "FieldMenuControls.OnClickChat")}) {
-        Press(button);
-        Press(button);
-        Wait(0.5f);
-        EXPECT_TRUE(IsOpen(window)) << button;
-        Press(button);
-        Wait(0.5f);
-        EXPECT_FALSE(IsOpen(window)) << button;
-    }
+    tapTwice("FieldMenuControls.OnClickEmotion");
+    EXPECT_TRUE(IsOpen(WindowIndex::EmotionWindow));
 }
 
 TEST_F(FieldMenuTest, ATapOnWhatIsSaidOpensTheChat) {

@@ -14,6 +14,7 @@
 #include "ui/features/party/UIFieldPartyPartExplorer.h"
 #include "ui/features/party/UIFieldPartyPartManagement.h"
 #include "ui/features/party/UIFieldPartyWindow.h"
+#include "ui/windows/UINotificationPopupMessage.h"
 
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
@@ -156,6 +157,7 @@ TEST_F(PartyWindowsTest, OnlyTheLeaderChangesTheParty) {
     server.sender.A2C_response_change_party_param(0, "Hunters", 74, 0, 0);
     EXPECT_EQ(Sent(), "chat 0; ");
     EXPECT_EQ(FieldPartyModel::Get().fieldPartyInfo->PartyName, "Hunters");
+    EXPECT_TRUE(IsSeen<UINotificationPopupMessage>());  // the chat lies below
     for (const bool isRefused : {true, false}) {
         Press("UIFieldPartyMemberInfo.OnClickRemoveMember");
         Wait(0.3f);

@@ -216,8 +216,11 @@ TEST_F(ShopWindowTest, BuysAsManyAsThePlayerWantsAndCountsThemTogether) {
     auto& shop = Open(30);
     Press("UIShopItemCell.OnClickBuyItem");
     Wait(0.5f);
+    const auto& most = ui.FindDescendant("maxCountButton")->Get<Button>();
     Press("UICountChooser.OnMore");
+    EXPECT_TRUE(most.IsClickable());
     Press("UICountChooser.OnLess");
+    EXPECT_FALSE(most.IsClickable());  // one is all that he can pay for
     server.sender.A2C_response_buy_shopitems({{0, {1, 9, 1}}});  // not this window's
     EXPECT_EQ(Told(), "");
     const auto buy = [this] {

@@ -97,7 +97,7 @@ TEST_F(EquipmentSynthesisTest, ItsQuestionsEndWithIt) {
     Give(kOldBlade, 3);
     auto& window = OpenWindow<UIEquipmentSynthesisWindow>();
     auto& question = window.GetObject().FindDescendant("confirmWindow")->Get<UICommonSynthesisConfirmWindow>();
-    question.Setup({{*ItemTableHelper::GetEquipment(kOldBlade), 3}}, {});
+    question.Setup({{*ItemTableHelper::GetEquipment(kOldBlade), 3}}, 1, {});
     WindowManager::CloseOpenWindows();  // a warp
     Wait(0.5f);
     OpenWindow(WindowIndex::EquipmentSynthesisWindow);

@@ -128,6 +128,8 @@ TEST_F(FirstStepsTest, NoLessonLiesOverTheChat) {
     UIChatWindow::ToggleChatWindow();  // he wants it all the same
     EXPECT_TRUE(chat(true)) << Shown();
     EXPECT_TRUE(Until([&] { return !IsSeen("menuExplain"); })) << Shown();
+    for (int i = 0; i < 50; ++i)
+        Frame();  // he has read it
     UIChatWindow::ToggleChatWindow();
     EXPECT_TRUE(Until(isTold)) << Shown();
 }

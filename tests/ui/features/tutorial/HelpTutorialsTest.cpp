@@ -2,8 +2,10 @@
 #include "core/settings/Deployment.h"
 #include "devtools/DebugManager.h"
 #include "engine/Device.h"
+#include "field/ways/AutopilotManager.h"
 #include "models/character/CharacterInventoryInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/map/AutoMoveModel.h"
 #include "protocol/enum_norwendfacility_effect_type.h"
 #include "tests/ui/features/tutorial/TutorialGame.h"
 #include "ui/features/hud/UIFieldMenu.h"
@@ -39,6 +41,24 @@ TEST_F(HelpTutorialsTest, TheSmallMapLeadsToTheLargeOne) {
 }
 TEST_F(HelpTutorialsTest, APostIsTapped) {
     TryEverywhere({"tutorial 10", UserFlagKey::IndexTutorialWarpPoint, 1, "UIFieldMenu"});
+}
+TEST_F(HelpTutorialsTest, TheAutopilotRestsWhileHeIsTaughtAndGoesOn) {
+    const auto autopilot = Norwend::Zoz::AutopilotManager::GetInstance();
+    autopilot->ActivateAutopilot(Norwend::Zoz::FieldManager::GetInstance()->Self->GetObject(),
+                                 Norwend::Zoz::AutopilotComponent::Material, {});
+    Forget(UserFlagKey::IndexTutorialWarpPoint);
+    Teach("tutorial 10");
+    EXPECT_TRUE(Until([&] { return !autopilot->IsAutopilotActive(); }));
+    BreakOff(Closed);
+    EXPECT_TRUE(Until([&] { return autopilot->IsAutopilotModeMaterial(); }));
+
+    Forget(UserFlagKey::IndexTutorialWarpPoint);
+    Teach("tutorial 10");
+    EXPECT_TRUE(Until([&] { return IsLit(); })) << Shown();
+    Norwend::Models::AutoMoveModel::Get().SetAutoQuestId(1);  // he is sent somewhere else
+    BreakOff(Closed);
+    ExpectFree();
+    EXPECT_FALSE(autopilot->IsAutopilotActive());
 }
 TEST_F(HelpTutorialsTest, ThingsAreUsed) {
     TryEverywhere({"tutorial 13", UserFlagKey::IndexTutorialKibidango, 7, "UIFieldMenu"});

@@ -89,8 +89,7 @@ void UINorwendExteriorEdit::OnWake() {
 void UINorwendExteriorEdit::OnShown() {
     if (const auto badges = BadgeManager::GetInstance())
         Follow(badges->OnUpdateNewNorwendParts, &UINorwendExteriorEdit::OnUpdateNewNorwendParts);
-    Follow(ItemInventoryModel::Get().OnUpdateNorwendpartsInfos,
-           &UINorwendExteriorEdit::OnUpdateNorwendPartsUI<ItemInventoryModel::Parts>);
+    Follow(ItemInventoryModel::Get().OnUpdateNorwendpartsInfos, &UINorwendExteriorEdit::OnUpdateNorwendPartsUI);
     if (const auto field = FieldManager::GetInstance()) {
         Follow(field->Norwends->NotifyUpdateNorwendBody, &UINorwendExteriorEdit::OnUpdateNorwendBody);
         Follow(field->Norwends->NotifyUpdateNorwendCover, &UINorwendExteriorEdit::OnUpdateNorwendBody);

@@ -127,7 +127,6 @@ private:
     void CreateEvolutionUI();
     void OnUpdateNorwendBody() { hasNewBody_ = true; }
     void OnUpdateNewNorwendParts();
-    template <class Parts>
     void OnUpdateNorwendPartsUI() {
         GiveUpPart();
         CreateEvolutionUI();

@@ -123,11 +123,12 @@ void FacilityMoves::OnMoveMenuDecision() {
                                                     static_cast<std::uint8_t>(facility->BlockY), facility->Rot());
 }
 static std::string KeptText(const FacilityObjectData& facility) {
-    return FormatText(TextOf("DIC_NORWEND_FACILITY_KEPT"), OrEmpty(facility.MasterData).name);
+    return FormatText(TextOf(facility.IsTempSet ? "DIC_NORWEND_FACILITY_KEPT" : "DIC_NORWEND_FACILITY_PUT_BACK"),
+                      OrEmpty(facility.MasterData).name);
 }
 void FacilityMoves::TellWhatIsKept() const {
     const auto facility = Editor().SelectedFacilityObject();
-    if (!facility || !isMoving_ || awaited_ || !facility->IsTempSet)
+    if (!facility || !isMoving_ || awaited_)
         return;
     auto& news = FieldNotificationModel::Get();
     news.RemoveNotificationByText(KeptText(*facility));

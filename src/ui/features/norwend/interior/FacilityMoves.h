@@ -28,7 +28,7 @@ public:
     void Store();
     void Replace();               // by one that the player picks in the inventory
     void Cancel();                // without a question
-    void TellWhatIsKept() const;  // before the player leaves with a new one in his hand
+    void TellWhatIsKept() const;  // before the player leaves with something in his hand
     void OnSelectedItemFromOutSide(const Item& item, bool isPurchase);
     void OnFacilityList();  // the floor is new below what is moved
 

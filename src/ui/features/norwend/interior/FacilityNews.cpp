@@ -49,8 +49,8 @@ void FacilityNews::OnShown() {
     if (!NetworkManager::ExistReceiver())
         return;
     auto& server = NetworkManager::GetInstance()->GetReceiver();
-    Follow(server.A2C_response_stackeditem_shortening_evolution, &Me::OnEvolutionShortened);
-    Follow(server.A2C_response_training_shortening, &Me::OnTrainingShortened);
+    Follow(server.A2C_response_stackeditem_shortening_evolution, &Me::OnShortened);
+    Follow(server.A2C_response_training_shortening, &Me::OnShortened);
 }
 
 // ---- The Norwend
@@ -133,11 +133,7 @@ void FacilityNews::OnTrained(std::uint32_t facility, std::uint32_t character, st
         dialog.SetUp(Inventory::Get().GetCharacterFromSerial(character), experience, facility);
     });
 }
-void FacilityNews::OnEvolutionShortened(std::uint32_t result) {
-    if (result == enum_result_state::success)
-        Editor().ClearSelectedFacilityObject();
-}
-void FacilityNews::OnTrainingShortened(std::uint32_t result) {
+void FacilityNews::OnShortened(std::uint32_t result) {
     if (result == enum_result_state::success)
         Editor().ClearSelectedFacilityObject();
 }

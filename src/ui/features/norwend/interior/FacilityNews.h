@@ -33,6 +33,5 @@ private:
     void OnNotifyActiveAnimaConverter(const Norwend::Models::AnimaConverterModel::InProgress& progress);
     void OnNotifyActiveTraining();
     void OnTrained(std::uint32_t facility, std::uint32_t character, std::uint32_t experience);
-    void OnEvolutionShortened(std::uint32_t result);
-    void OnTrainingShortened(std::uint32_t result);
+    void OnShortened(std::uint32_t result);  // an evolution or a training
 };

@@ -30,7 +30,6 @@ COMPONENT(FacilitySalesman);
 
 using namespace Norwend::Models;
 using namespace Norwend::Zoz;
-using Norwend::GameTime;
 
 static constexpr std::uint64_t kSecond = 1000;  // of the server's clock
 

@@ -10,6 +10,7 @@
 #include "engine/Until.h"
 #include "masterdata/PersonTableData.h"
 #include "models/UITextAnalysis.h"
+#include "ui/features/hud/UINorwendAlertDuvar.h"
 #include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
@@ -66,7 +67,8 @@ struct Turn {  // the others listen
 // nor over the floor while the player looks for a place there.
 bool MaySpeak(const SceneObject& balloon) {
     const auto* room = balloon.FindAbove<UINorwendFacilityEdit>();
-    return !UITutorialControl::HoldsWorld() && !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon) &&
+    return !UITutorialControl::HoldsWorld() && !UINorwendAlertDuvar::IsAsking() &&
+           !WindowManager::IsActiveWindow(WindowIndex::RealTimeTalkBalloon) &&
            (!room || (room->guide->IsInFront() && !room->moves->IsMoving()));
 }
 

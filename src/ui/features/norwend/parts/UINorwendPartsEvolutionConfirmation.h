@@ -12,10 +12,6 @@ class UICampaignBand;
 class UIItemDataIcon;
 class UIRequirementItemCell;
 
-namespace Norwend::Models {
-class ItemInventoryInfo;
-}
-
 // What a part or a facility of the Norwend becomes, what that takes, and the way there.
 class UINorwendPartsEvolutionConfirmation : public WindowBase {
 public:
@@ -27,7 +23,7 @@ private:
     using CampaignType = NorwendData::CampaignType;
     void OnShown() override;
     void OnUpdateFavorite(std::uint32_t serial);
-    void OnInventoryUpdated(Ptr<const Norwend::Models::ItemInventoryInfo>) { Refresh(); }
+    void OnInventoryUpdated() { Refresh(); }
 
     template <class Row>
     void Show(const Row& before, const Row& after);

@@ -55,12 +55,12 @@ void NorwendBattleHUDFire::OnShown() {
         return;
     Follow(Battle()->Hits->onSelfHit, &NorwendBattleHUDFire::ShowHitMarker);
     Follow(Battle()->onChangeCameraMode, &NorwendBattleHUDFire::OnChangeCameraMode);
-    OnChangeCameraMode(Battle()->CurrentCameraMode(), nullptr);
+    OnChangeCameraMode(Battle()->CurrentCameraMode());
 }
 void NorwendBattleHUDFire::OnHidden() {
     isPressed_ = isTapedFireButton_ = false;
 }
-void NorwendBattleHUDFire::OnChangeCameraMode(NorwendBattleCameraMode mode, Ref<SceneObject>) {
+void NorwendBattleHUDFire::OnChangeCameraMode(NorwendBattleCameraMode mode) {
     UIUtility::SetActive(scopeShakeController, mode == NorwendBattleCameraMode::SniperPlay);
     aimSightRootWidget->SetActive(mode == NorwendBattleCameraMode::NormalPlay);
 }

@@ -39,7 +39,7 @@ private:
     void OnShown() override;
     void OnHidden() override;
     void OnFrame() override;
-    void OnChangeCameraMode(NorwendBattleCameraMode mode, Ref<SceneObject> target);
+    void OnChangeCameraMode(NorwendBattleCameraMode mode);
 
     // ---- Whose turn it is
     bool CanFire() const;

@@ -55,7 +55,7 @@ void NorwendBattleHUDScore::OnShown() {
     Follow(battle->onChangeCameraMode, &NorwendBattleHUDScore::OnChangeCameraMode);
     UIUtility::SetActiveObjects(static_cast<const ListMember&>(visitorShowObjects), battle->IsVisitor);
     UIUtility::SetActiveObjects(static_cast<const ListMember&>(visitorHideObjects), !battle->IsVisitor);
-    OnChangeCameraMode(battle->CurrentCameraMode(), nullptr);
+    OnChangeCameraMode(battle->CurrentCameraMode());
     Setup();
 }
 void NorwendBattleHUDScore::Setup() {
@@ -132,7 +132,7 @@ void NorwendBattleHUDScore::OnTapScore() {
 
 // ---- Watching
 
-void NorwendBattleHUDScore::OnChangeCameraMode(NorwendBattleCameraMode mode, Ref<SceneObject>) {
+void NorwendBattleHUDScore::OnChangeCameraMode(NorwendBattleCameraMode mode) {
     const char* const name = !Battle()->IsVisitor              ? nullptr
                              : mode == FreeWatch               ? "DIC_KVB_CAMERA_FREE_WATCH"
                              : mode == FollowWatch             ? "DIC_KVB_CAMERA_FOLLOW_WATCH"

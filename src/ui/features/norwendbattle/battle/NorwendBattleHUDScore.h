@@ -20,7 +20,7 @@ private:
     void UpdateTeamScore();
     void UpdateBattleSituationBar();
     void OnSelfNorwendJoinConquestArea(bool join, std::uint32_t areaId);
-    void OnChangeCameraMode(NorwendBattleCameraMode mode, Ref<SceneObject> target);
+    void OnChangeCameraMode(NorwendBattleCameraMode mode);
     void OnClickSwitchVisitorCameraMode();
     void OnClickFollowNextTarget();
     void OnClickFollowPrevTarget();

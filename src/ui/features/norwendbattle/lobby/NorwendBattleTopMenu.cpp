@@ -327,7 +327,7 @@ void NorwendBattleTopMenu::OnClickCloseScheduleDetail() {
 void NorwendBattleTopMenu::CheckTutorial() {
     const auto openLesson = [this] {
         WindowManager::CreateAndOpen(WindowIndex::TutorialNorwendBattleTopMenu);
-        lesson_ = Start(AskAfterLesson());
+        Start(AskAfterLesson());
     };
     if (TutorialManager::IsTutorialEnd(UserFlagKey::IndexTutorialNorwendBattleTopMenu))
         return;

@@ -117,7 +117,7 @@ private:
     GameType selectedType = GameType::PvE;
     std::uint32_t currentStamina = 0;
     std::vector<Ref<SceneObject>> gameModeObjectList;
-    RoutineHandle createGameTypeList_, lesson_;
+    RoutineHandle createGameTypeList_;
     Following userData_;  // while its answer is awaited
     bool isAskingForLesson_ = false;
 };

@@ -277,7 +277,7 @@ void NorwendBattleRoomWindow::RequestTeam(std::uint32_t team) {
         waiting_.Begin();
 }
 // A choice that counts comes with the room.
-void NorwendBattleRoomWindow::OnTeamAnswer(std::uint32_t result, std::uint32_t) {
+void NorwendBattleRoomWindow::OnTeamAnswer(std::uint32_t result) {
     if (Norwend::Models::TellRefusal(result))
         waiting_.End();
 }

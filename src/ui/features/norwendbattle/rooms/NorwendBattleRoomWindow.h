@@ -60,7 +60,7 @@ private:
     Routine ChoosePreset();
     void OnPresetListWindowClosed(bool presetChanged);
     void RequestTeam(std::uint32_t team);
-    void OnTeamAnswer(std::uint32_t result, std::uint32_t gameCode);
+    void OnTeamAnswer(std::uint32_t result);
     void OnClickJoinBlueTeam() { RequestTeam(1); }
     void OnClickJoinRedTeam() { RequestTeam(2); }
 

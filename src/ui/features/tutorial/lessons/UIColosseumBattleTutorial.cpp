@@ -11,7 +11,6 @@
 #include "engine/WidgetBounds.h"
 #include "masterdata/ColosseumPlacementData.h"
 #include "masterdata/DatabaseAsset.h"
-#include "protocol/colosseum_deck_struct.h"
 #include "protocol/enum_result_state.h"
 #include "ui/features/colosseum/battle/UIColosseumBattleMainOnline.h"
 #include "ui/features/colosseum/battle/UIColosseumCardsController.h"
@@ -24,7 +23,6 @@
 // The first battle of cards. It stands still until he has played one.
 class UIColosseumBattleTutorial : public UITutorialContentsBase {
 private:
-    using Card = Norwend::Network::mission_protocol::colosseum_deck_struct;
     Routine Teach() override;
     void OnCreateCharacterSuccess(std::uint32_t result);
     Setting<int> dramaCode{"dramaCode"};

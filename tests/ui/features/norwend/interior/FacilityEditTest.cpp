@@ -239,6 +239,20 @@ TEST_F(FacilityEditTest, WhoeverLeavesWithANewFacilityInHisHandReadsWhereItIs) {
     EXPECT_FALSE(news.First());
 }
 
+TEST_F(FacilityEditTest, WhoeverLeavesWhileHeMovesAFacilityReadsThatItIsBack) {
+    Look();
+    TapBlock(0, 0);
+    Press("FacilitySelectedMenu.OnSelectedMenuClickMove");
+    Step(0.5f);
+    TapBlock(0, 3);
+    const std::string name = editor->SelectedFacilityObject()->MasterData->name.Str();
+    editor->Close();
+    EXPECT_EQ(FieldNotificationModel::Get().First(), FormatText(TextOf("DIC_NORWEND_FACILITY_PUT_BACK"), name));
+    Step(0.5f);
+    Look();
+    EXPECT_EQ(editor->floors->Grid.Find(0, 0)->Serial, 1u);
+}
+
 TEST_F(FacilityEditTest, ANameOpensWhatItNames) {
     StandApart();
     Look();
