@@ -545,7 +545,8 @@ protected:
 //     SILENT_SECONDS=1500 SILENT_FILE=/tmp/silent GTEST_FILTER='SilentButton*' ./test
 // goes into all windows, and writes what came of each press beside the list. SILENT_SECONDS=0 presses what the field
 // and its menu have. SILENT_POOR=1 begins as a newcomer, SILENT_FEATURES=1 with the gallery of features,
-// SILENT_PLAY=guild behind content/play/guild.txt: what follows its last line "home" leads there again each time.
+// SILENT_PLAY=guild behind content/play/guild.txt, SILENT_PLAY=/tmp/there behind /tmp/there.txt: what follows its last
+// line "home" leads there again each time.
 // SILENT_WITHIN='UIGuild|Dialog' stays in windows of such names, SILENT_SIZE=540x1170 takes another screen.
 TEST_F(SilentButtonTest, EachButtonDoesSomething) {
     if (!std::getenv("SILENT_SECONDS"))
@@ -613,5 +614,5 @@ TEST_F(SilentButtonTest, EachButtonDoesSomething) {
             here.reset();
     }
     std::cerr << pressed << " pressed, " << tasks.size() + later.size() << " left, " << played << " s of the game\n";
-    EXPECT_GT(pressed, 30);
+    EXPECT_GT(pressed, std::getenv("SILENT_WITHIN") ? 0 : 30);
 }

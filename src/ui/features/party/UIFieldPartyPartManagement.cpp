@@ -133,7 +133,7 @@ Routine UIFieldPartyPartManagement::IERequestUpdatePartySettings() {
         const auto& party = *model.fieldPartyInfo;
         FieldPartyRecruit::Post(party);
         const bool isCalled = party.ShouldThrowDefaultChat() || party.ShouldThrowGuildChat();
-        UINotificationPopupMessage::TellOverPages(
+        UINotificationPopupMessage::TellOnTheWay(
             TextOf(isCalled ? "DIC_FIELD_PARTY_SAVED_AND_CALLED" : "DIC_FIELD_PARTY_SAVED"));
         co_return;
     }
