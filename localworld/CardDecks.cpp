@@ -8,8 +8,12 @@
 #include "masterdata/NorwendDatabase2.h"
 #include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/Rows.h"
+#include "protocol/enum_colosseum_result_state.h"
+#include "protocol/enum_colosseum_type.h"
 
 namespace LocalWorld {
+
+using namespace Norwend::Network::mission_protocol;
 
 void CardDecks::Prepare(const Belongings& belongings) {
     const auto& owned = belongings.inventory.character.characters;
@@ -36,11 +40,20 @@ std::vector<std::uint64_t> CardDecks::ActiveDeck(Belongings& belongings) {
     return codes;
 }
 
-void CardDecks::Standing::Take(int points) {
+void CardDecks::Standing::Take(int points, std::uint32_t state) {
     score = static_cast<std::uint32_t>(std::max(0, static_cast<int>(score) + points));
     highest = std::max(highest, score);
-    won += points > 0;
-    lost += points < 0;
+    won += state == enum_colosseum_result_state::win;
+    lost += state == enum_colosseum_result_state::lose;
+}
+
+colosseum_player_rank_all_information_struct CardDecks::Ranks() const {
+    const auto rankIn = [this](std::uint32_t season) {
+        const auto found = standings.find(season);
+        const auto own = found == standings.end() ? Standing() : found->second;
+        return colosseum_player_rank_information_struct{own.score, own.won, own.lost, 0, DuelClassAt(own.highest)};
+    };
+    return {rankIn(enum_colosseum_type::colosseum), rankIn(enum_colosseum_type::duel)};
 }
 
 std::uint32_t DuelClassAt(std::uint32_t points) {

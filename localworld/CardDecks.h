@@ -3,6 +3,7 @@
 
 #include "Belongings.h"
 #include "protocol/colosseum_history_struct.h"
+#include "protocol/colosseum_player_rank_all_information_struct.h"
 #include "protocol/colosseum_team_struct.h"
 
 namespace LocalWorld {
@@ -20,13 +21,14 @@ struct CardDecks {
     std::vector<std::uint64_t> ActiveDeck(Belongings& belongings);  // codes; 0: nobody
     struct Standing {                                               // in a season, with what was before
         std::uint32_t score = 0, highest = 0, won = 0, lost = 0;
-        void Take(int points);  // of a match
+        void Take(int points, std::uint32_t state);  // of a match
         template <class Pack>
         void Keep(Pack& pack) {
             pack(score, highest, won, lost);
         }
     };
     std::map<std::uint32_t, Standing> standings;
+    Norwend::Network::mission_protocol::colosseum_player_rank_all_information_struct Ranks() const;
 
     std::uint32_t& StaminaOf(std::uint32_t kind) { return stamina_.try_emplace(kind, kStamina).first->second; }
 

@@ -23,8 +23,10 @@
 #include "masterdata/NewDuelRankRewardData.h"
 #include "masterdata/NewDuelSeasonData.h"
 #include "masterdata/NorwendDatabasePartial.h"
+#include "masterdata/RegulationTeamTableData.h"
 #include "masterdata/Rows.h"
 #include "models/colosseum/ColosseumKind.h"
+#include "models/colosseum/ColosseumRegulation.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_norwend_struct.h"
 #include "protocol/battle_self_playerinformation_struct.h"
@@ -94,19 +96,34 @@ void CardFight::Rate(Side& side, std::uint32_t score) {
     info.highest_rank = DuelClassAt(score);
 }
 
-// Places without anybody are filled with characters that the colosseum lends, and whom he hasn't got there himself.
-CardFight::Side CardFight::MakeSide(const Player* player, std::uint32_t account, const std::string& name,
-                                    const Codes& deck) {
-    Side side{.player = player};
-    side.data.playerinfo = {.account_id = account, .name = name, .honor = 300};
-    Rate(side, 1240);
+bool CardFight::Admits(std::uint64_t code) const {
+    const auto& tables = WorldTables();
+    const auto& season = OrEmpty(tables.PartialData->NewDuelSeasonTable.Find(Season()));
+    const auto rules = Norwend::Zoz::AllRows(tables.ColosseumRegulationTeamTable,
+                                             &NorwendData::RegulationTeamTableData::regulationId, season.regulationId);
+    return Norwend::Zoz::ColosseumRegulationUtility::IsSafeRegulation(rules, OrEmpty(tables.CharacterTable.Find(code)));
+}
+// Whom he hasn't got there himself. Where the rules leave nobody else, they come a second time.
+CardFight::Codes CardFight::LentTo(const Codes& deck) const {
     const auto baseOf = [](std::uint64_t code) {
         return OrEmpty(WorldTables().CharacterTable.Find(code)).baseCharacterCode;
     };
-    Codes lent;
+    Codes lent, doubles;
     for (const auto& row : WorldTables().PartialData->ColosseumSelectableTeamTable)
-        if (std::ranges::find(deck, baseOf(row.characterCode), baseOf) == deck.end())
-            lent.push_back(row.characterCode);
+        if (Admits(row.characterCode)) {
+            const bool isThere = std::ranges::find(deck, baseOf(row.characterCode), baseOf) != deck.end();
+            (isThere ? doubles : lent).push_back(row.characterCode);
+        }
+    return lent.empty() ? doubles : lent;
+}
+
+// Places without anybody are filled with characters that the colosseum lends.
+CardFight::Side CardFight::MakeSide(const Player* player, std::uint32_t account, const std::string& name,
+                                    const Codes& deck) const {
+    Side side{.player = player};
+    side.data.playerinfo = {.account_id = account, .name = name, .honor = 300};
+    Rate(side, 1240);
+    const Codes lent = LentTo(deck);
     std::size_t next = 0;
     for (std::uint32_t slot = 1; slot <= 10; ++slot) {
         const std::uint64_t code = slot <= deck.size() ? deck[slot - 1] : 0;
@@ -174,7 +191,8 @@ CardFight::CardFight(Player& player, const Setting& setting, const Codes& deck, 
     : Melee(player, std::move(after)), setting_(setting), guilds_(guilds), startDate_(Now()) {
     players_.clear();  // he enters as all others do
     const std::uint32_t score = player.colosseum.standings[Season()].score;
-    const Codes strangers = StrangersFor(score);
+    Codes strangers = StrangersFor(score);
+    std::erase_if(strangers, [this](std::uint64_t code) { return !Admits(code); });
     const Resident& rival = RivalAt(score, Season());
     sides_ = {MakeSide(nullptr, kResidents[0].id, kResidents[0].name, strangers),
               MakeSide(nullptr, rival.id, rival.name, strangers)};
@@ -622,7 +640,8 @@ colosseum_result_struct CardFight::ResultOf(std::uint32_t team, std::uint32_t st
     colosseum_result_struct result{.state = state, .reason = reason};
     if (Season()) {                                                                  // duels in rooms are for fun
         const bool canLose = setting_.colosseum_type != enum_colosseum_type::guild;  // what he did for his guild stays
-        result.addpoint = isWon ? 24 : state == Result::lose && canLose ? -16 : 0;
+        const auto loss = static_cast<std::int32_t>(std::min(Of(team).data.playerinfo.score, 16u));  // of what he has
+        result.addpoint = isWon ? 24 : state == Result::lose && canLose ? -loss : 0;
         result.addhonor = isWon ? 30 : 10;
     }
     result.tower_count = static_cast<std::int32_t>(kTowers - Of(others).broken);
@@ -680,7 +699,7 @@ void CardFight::End(std::uint32_t state, std::uint32_t reason) {
             seat.player->belongings.Give(points, static_cast<std::uint32_t>(result.addhonor));
         for (const auto& item : result.winnersreward.rewarditems)
             seat.player->belongings.Give(item.itemcode, item.count);
-        standing.Take(result.addpoint);
+        standing.Take(result.addpoint, result.state);
         SendReached(*seat.player, *season, standing.highest);
         if (Guild* guild = season->colosseumType == enum_colosseum_type::guild ? guilds_.Of(seat.player->id) : nullptr)
             guilds_.Earn(*guild, seat.player->id, static_cast<std::uint32_t>(result.addpoint));

@@ -80,7 +80,9 @@ private:
     Seat& SeatOf(const Player& player);  // who is in this match
     void Invite(std::uint32_t npcTeam);  // whom nobody plays
     void Match(std::uint32_t score);
-    static Side MakeSide(const Player* player, std::uint32_t account, const std::string& name, const Codes& deck);
+    bool Admits(std::uint64_t code) const;  // by the rules of its season
+    Codes LentTo(const Codes& deck) const;
+    Side MakeSide(const Player* player, std::uint32_t account, const std::string& name, const Codes& deck) const;
     static void Dress(Side& side);
     static void Rate(Side& side, std::uint32_t score);
     void TellSides(const Seat& seat);

@@ -46,6 +46,7 @@ field_self_playerinformation_struct SelfOf(Players& players, Player& player) {
     field_self_playerinformation_struct self;
     self.displayinfo = Display(players, player);
     self.servantinfo = player.Companion();
+    self.colosseumrankinfo = player.colosseum.Ranks();
     self.colosseumhistoryinfo = {player.colosseum.favourites, player.colosseum.history};
     self.norwendinfo = player.belongings.wagon;
     self.boosts = player.boosts;

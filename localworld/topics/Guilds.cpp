@@ -454,9 +454,10 @@ private:
         ShowInMenu(player);
         player.sender.A2C_response_search_guild(Search([](const Guild& guild) { return !guild.IsFull(); }));
     }
+    // Whoever empties the search sees those that it began with.
     void OnSearchName(Player& player, const std::string& name) {
-        player.sender.A2C_response_search_guild_by_name(
-            Search([&](const Guild& guild) { return NameHas(guild.head.guild_name, name); }));
+        player.sender.A2C_response_search_guild_by_name(Search(
+            [&](const Guild& guild) { return name.empty() ? !guild.IsFull() : NameHas(guild.head.guild_name, name); }));
     }
     // 0 may also mean that the player doesn't mind.
     void OnSearchDetail(Player& player, const guild_search_detail_struct& wanted) {

@@ -17,7 +17,6 @@
 #include "protocol/contents_reward_status.h"
 #include "protocol/contents_reward_status_struct.h"
 #include "protocol/contents_reward_type.h"
-#include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/search_player_struct.h"
 #include "protocol/target_field_player_information_struct.h"
@@ -65,12 +64,7 @@ private:
         if (player.report.power.total)
             target.battlepower = player.report.power;
         target.last_login = LastLoginOf(players, id);
-        const auto recordOf = [&all = player.colosseum.standings](std::uint32_t season) {
-            const auto found = all.find(season);
-            const auto own = found == all.end() ? CardDecks::Standing() : found->second;
-            return colosseum_player_rank_information_struct{own.score, own.won, own.lost, 0, DuelClassAt(own.highest)};
-        };
-        target.colosseumrank_info = {recordOf(enum_colosseum_type::colosseum), recordOf(enum_colosseum_type::duel)};
+        target.colosseumrank_info = player.colosseum.Ranks();
         return target;
     }
     // Each is a bit longer away than the one before.

@@ -99,6 +99,20 @@ TEST_F(DuelsTest, AGuildsChallengeIsTakenUpByOneOfItsMembers) {
     EXPECT_TRUE(guild.Find(player.colosseum.history.front().team2result.account_id));
 }
 
+// Champions meet without them.
+TEST_F(DuelsTest, NeitherSideHasABeastWhereNoneIsAdmitted) {
+    const auto hasBeasts = [&](std::uint32_t season) {
+        LocalWorld::Player& player = players.Find(id_);
+        constexpr std::uint64_t kRowan = 60000000204;
+        CardFight fight(player, {.seasonid = season, .colosseum_type = enum_colosseum_type::duel}, {kRowan},
+                        players.guilds, after_);
+        fight.End(CardFight::Result::win, CardFight::Reason::timeup);
+        return player.colosseum.history.front().charadata.find("6100000") != std::string::npos;
+    };
+    EXPECT_TRUE(hasBeasts(2));
+    EXPECT_FALSE(hasBeasts(9));
+}
+
 TEST_F(DuelsTest, WhoeverHealsGoesOnWithTheOthers) {
     constexpr std::uint64_t kRowan = 60000000204, kMirelle = 60000000304;
     constexpr float kFarBehind = -11, kTogether = 6;

@@ -46,14 +46,17 @@ bool AreDoubles(const Data& one, const Data& other) {
 
 // ---- Rules
 
-bool ColosseumRegulationUtility::IsSafeRegulation(std::uint64_t regulationId, Ptr<const Character> character) {
-    const auto rules = ColosseumRegulationTeamTableHelper::GetRegulationTeamData(regulationId);
+bool ColosseumRegulationUtility::IsSafeRegulation(const Rules& rules, const Data& data) {
     const auto isAboutLevels = [](const auto& rule) {
         const auto category = RegulationUtility::CategoryOf(*rule);
         return category == SpecifiedLevel || category == LimitParam;
     };
-    return !character || !character->Data || std::all_of(rules.begin(), rules.end(), isAboutLevels) ||
-           std::any_of(rules.begin(), rules.end(), [&](const auto& rule) { return Admits(*rule, *character->Data); });
+    return std::all_of(rules.begin(), rules.end(), isAboutLevels) ||
+           std::any_of(rules.begin(), rules.end(), [&](const auto& rule) { return Admits(*rule, data); });
+}
+bool ColosseumRegulationUtility::IsSafeRegulation(std::uint64_t regulationId, Ptr<const Character> character) {
+    return !character || !character->Data ||
+           IsSafeRegulation(ColosseumRegulationTeamTableHelper::GetRegulationTeamData(regulationId), *character->Data);
 }
 bool ColosseumRegulationUtility::IsSafeRegulation(std::uint64_t regulationId, const Team& team) {
     return std::all_of(team.FormationSlots.begin(), team.FormationSlots.end(),

@@ -7,8 +7,10 @@ namespace Norwend::Zoz {
 struct ColosseumRegulationUtility {
     using Character = Models::CharacterInventoryInfo;
     using Team = Models::ColosseumFormationTeam;
+    using Rules = std::vector<Ptr<const NorwendData::RegulationTeamTableData>>;
 
     // One rule that admits somebody is enough. Who isn't there keeps them all.
+    static bool IsSafeRegulation(const Rules& rules, const NorwendData::CharacterData& data);
     static bool IsSafeRegulation(std::uint64_t regulationId, Ptr<const Character> character);
     static bool IsSafeRegulation(std::uint64_t regulationId, const Team& team);
     static bool IsBuffTake(std::uint64_t regulationId, Ptr<const Character> character);  // it makes somebody stronger

@@ -33,24 +33,26 @@ static bool CanPlay() {
     return !FieldManager::GetInstance() || SelfPlayerFieldData::CanPlayColosseum();
 }
 
-const char* UIColosseumMenu::WhyNotStart(Team& team) const {
+std::string UIColosseumMenu::WhyNotStart(Team& team) const {
     const auto& season = OrEmpty(Season());
     const bool isLent = SeasonTable::IsRentalDuel(SeasonId);
-    if (isLent ? !team.IsFull() : !Rules::IsSafeRegulation(season.regulationId, team))
-        return "DIC_COLOSSEUM_EVENT_NOT_MEET_REGULATION";
+    if (isLent ? !team.IsFull() : !Rules::IsSafeRegulation(season.regulationId, team)) {
+        const std::string rules = isLent ? TextOf("DIC_COLOSSEUM_ERROR_EMPTY_SLOT") : season.regulationText.Str();
+        return TextOf("DIC_COLOSSEUM_EVENT_NOT_MEET_REGULATION") + (rules.empty() ? "" : "\n" + rules);
+    }
     if (!CanPlay())
-        return "DIC_COLOSSEUM_CAN_NOT_START";
-    return MenuTypeData == MenuType::DuelEvent2 && !team.IsFull() ? "DIC_COLOSSEUM_ERROR_EMPTY_SLOT" : nullptr;
+        return TextOf("DIC_COLOSSEUM_CAN_NOT_START");
+    return MenuTypeData == MenuType::DuelEvent2 && !team.IsFull() ? TextOf("DIC_COLOSSEUM_ERROR_EMPTY_SLOT") : "";
 }
 
 bool UIColosseumMenu::IsReady(Team& team) const {
     const std::uint64_t cost = Rules::CalculateTeamDeckCost(team), limit = OrEmpty(Season()).limitedDeckCost;
-    const char* reason = WhyNotStart(team);
+    const std::string reason = WhyNotStart(team);
     if (limit && cost > limit)
         CommonDialogManager::Open_Ok(FormatText(TextOf("DIC_COLOSSEUM_ERROR_DECK_COST_OVER"), cost, limit));
-    else if (reason)
-        CommonDialogManager::Open_Ok(TextOf(reason));
-    return !reason && !(limit && cost > limit);
+    else if (!reason.empty())
+        CommonDialogManager::Open_Ok(reason);
+    return reason.empty() && !(limit && cost > limit);
 }
 
 // The menu has asked when it opened, and a quick player taps before the answer.

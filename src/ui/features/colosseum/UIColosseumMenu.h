@@ -76,7 +76,7 @@ private:
     void StartColosseum(bool checkParty);
     Routine StartOnceAllIsKnown(bool checkParty);
     bool IsReady(Team& team) const;             // or tells why not
-    const char* WhyNotStart(Team& team) const;  // the key of a text; null when nothing speaks against it
+    std::string WhyNotStart(Team& team) const;  // empty when nothing speaks against it
     void FillAndConnect();
     void Connect();
     void OnClickCreateDuelRoom();

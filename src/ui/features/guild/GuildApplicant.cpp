@@ -14,12 +14,15 @@ using namespace Norwend::Zoz;
 using Norwend::Models::Answer;
 using Norwend::Models::GuildModel;
 
-GuildApplicant::Offer GuildApplicant::OfferOf(std::uint32_t guildId, std::uint32_t permit) {
-    if (GuildModel::Get().OwnedGuildRequestInfoDict.Contains(guildId))
+GuildApplicant::Offer GuildApplicant::OfferOf(const Norwend::Models::GuildInfo& guild, std::uint32_t permit) {
+    if (GuildModel::Get().OwnedGuildRequestInfoDict.Contains(guild.GuildId))
         return {"DIC_GUILD_MENU_BUTTON_PENDING", false};
     if (permit == enum_guild_permit::invite)
         return {"DIC_GUILD_CELL_INVITE", false};
-    return {permit == enum_guild_permit::able ? "DIC_GUILD_CELL_APPLY" : "DIC_GUILD_CELL_FREE_APPLY", true};
+    const char* key = permit == enum_guild_permit::able ? "DIC_GUILD_CELL_APPLY" : "DIC_GUILD_CELL_FREE_APPLY";
+    if (guild.MemberNum >= guild.MemberMax)
+        return {key, false, "DIC_GUILD_MEMBAR_FULL_NOT_JOIN"};
+    return {key, true};
 }
 
 // ---- Asking

@@ -13,12 +13,13 @@ public:
     void Withdraw(std::uint32_t guildId);
     void Agree(std::uint32_t guildId, bool accepts);
 
-    // What a guild's button says to somebody without one, and whether he can press it.
+    // What a guild's button says to somebody without one, whether he can press it, and why not where that isn't plain.
     struct Offer {
         const char* key;
         bool isOpen;
+        const char* why = nullptr;
     };
-    static Offer OfferOf(std::uint32_t guildId, std::uint32_t permit);
+    static Offer OfferOf(const Norwend::Models::GuildInfo& guild, std::uint32_t permit);
 
 private:
     void Start(Routine question);

@@ -61,12 +61,12 @@ void UIGuildDetailWindow::OnRecvGetGuildDataByID(const Guild& guild, const Setti
 
 void UIGuildDetailWindow::ShowJoinButton() {
     const bool canJoin = guildInfo.GuildId && !GuildModel::Get().IsBelongingGuild();
-    const auto offer = GuildApplicant::OfferOf(guildInfo.GuildId, guildSettingInfo.Permit);
+    const auto offer = GuildApplicant::OfferOf(guildInfo, guildSettingInfo.Permit);
     UIUtility::SetActive(joinButton, canJoin);
     joinButtonLabel->text = TextOf(offer.key);
     WhyGrey::EnableButton(
         joinButton, offer.isOpen && TutorialManager::IsTutorialEnd(Norwend::Models::UserFlagKey::IndexTutorialGuild),
-        offer.isOpen ? "DIC_WHY_GUILD_LESSON" : nullptr);
+        offer.isOpen ? "DIC_WHY_GUILD_LESSON" : offer.why);
 }
 void UIGuildDetailWindow::OnClickApply() {
     applicant_.Apply(guildInfo, guildSettingInfo);

@@ -18,8 +18,8 @@
 #include "protocol/guild_search_information_struct.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ChosenTab.h"
-#include "ui/widgets/UIButtonExtentions.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WhyGrey.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UIGuildeCellBase);
@@ -53,10 +53,10 @@ void UIGuildSearchCell::Setup(const Request& request, GuildApplicant& applicant)
     if (!request)
         return;
     UIGuildeCellBase::Setup(request, applicant);
-    const auto offer = GuildApplicant::OfferOf(GuildID(), request->GuildSettingInfoData.Permit);
+    const auto offer = GuildApplicant::OfferOf(request->GuildInfoData, request->GuildSettingInfoData.Permit);
     joinButton->GetObject().SetActive(!GuildModel::Get().IsBelongingGuild());
     joinButtonLabel->text = TextOf(offer.key);
-    UIButtonExtentions::IsEnableWithOption(*joinButton, offer.isOpen, true);
+    WhyGrey::EnableButton(joinButton, offer.isOpen, offer.why);
 }
 void UIGuildSearchCell::OnClickApply() {
     if (request_ && applicant_)

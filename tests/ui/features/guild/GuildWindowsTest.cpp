@@ -25,6 +25,7 @@
 #include "ui/features/guild/UIGuildMaintenance.h"
 #include "ui/features/guild/UIGuildMemberWindow.h"
 #include "ui/features/guild/UIGuildRequestWindow.h"
+#include "ui/features/guild/UIGuildSearch.h"
 #include "ui/features/guild/UIGuildWindow.h"
 #include "ui/widgets/UIOptionSettingToggleGroup.h"
 
@@ -153,6 +154,13 @@ TEST_F(GuildWindowsTest, OnlyTheAnswerToOnesOwnQuestionIsTold) {
     EXPECT_EQ(Told(), TextOf("DIC_GUILD_MEMBAR_FULL_NOT_JOIN"));
     server.sender.A2C_guild_aplly_result(0, 0, {});  // another answer than the one that he waited for
     EXPECT_EQ(Told(), "");
+
+    found.member_num = found.member_max;
+    server.sender.A2C_response_search_guild_by_detail({{{found, {.permit = enum_guild_permit::able}}}});
+    Wait(0.2f);
+    Tap(*ui.FindBelow<UIGuildSearchCell>()->GetObject().FindDescendant("OnClickApply"));
+    EXPECT_EQ(Told(), TextOf("DIC_GUILD_MEMBAR_FULL_NOT_JOIN"));
+    EXPECT_FALSE(IsSeen("UIGuildApplyDialog"));  // which only a guild with room reads
 }
 
 TEST_F(GuildWindowsTest, AGuildThatIsAnsweredLateDoesntReplaceTheOneThatIsLookedAt) {

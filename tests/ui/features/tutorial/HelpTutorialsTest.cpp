@@ -54,7 +54,7 @@ TEST_F(HelpTutorialsTest, TheAutopilotRestsWhileHeIsTaughtAndGoesOn) {
 
     Forget(UserFlagKey::IndexTutorialWarpPoint);
     Teach("tutorial 10");
-    EXPECT_TRUE(Until([&] { return IsLit(); })) << Shown();
+    EXPECT_TRUE(Until([&] { return !autopilot->IsAutopilotActive(); }));
     Norwend::Models::AutoMoveModel::Get().SetAutoQuestId(1);  // he is sent somewhere else
     BreakOff(Closed);
     ExpectFree();

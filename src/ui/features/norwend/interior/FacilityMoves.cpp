@@ -193,13 +193,17 @@ void FacilityMoves::Store() {
 
 // ---- Picked elsewhere
 
-// The editor closes meanwhile. Whoever leaves the inventory without a choice has changed his mind.
+// The editor closes meanwhile. Whoever leaves the inventory without a choice is back where he was.
 void FacilityMoves::Replace() {
     using Inventory = UIInventoryWindowBase;
     constexpr auto kPage = Inventory::InventoryTabType::NorwendFacility;
     const auto& old = *Editor().SelectedFacilityObject();
     replaced_ = old.SerialCode;
-    Inventory::OnLeft = {this, [this](bool) { replaced_ = 0; }};
+    Inventory::OnLeft = {this, [this](bool hasLeft) {
+                             const std::uint32_t kept = std::exchange(replaced_, 0);
+                             if (hasLeft)
+                                 Editor().HoldAgain(kept);
+                         }};
     Inventory::Wishes.ReplacedFacility = OrEmpty(old.MasterData).name.Str();
     auto& room = Inventory::Wishes.ReplacedRoom;
     for (room = 0; Editor().floors->Grid.CanInstalled(old.BlockX, old.BlockY, room + 1, old.SerialCode);)

@@ -454,6 +454,7 @@ TEST_F(FacilityEditTest, WhoeverLeavesTheInventoryReplacesNothing) {
     Step(1);
     WindowManager::GetOpenedInventoryWindow()->Leave();
     Step(1);
+    EXPECT_EQ(editor->SelectedFacilityObject()->SerialCode, 1u);  // he is back where he was
     pick(3);
     EXPECT_TRUE(editor->moves->IsMoving());
     EXPECT_TRUE(sent.empty());
