@@ -329,12 +329,12 @@ TEST_F(WarWindowsTest, WhoIsLeftDecidesARound) {
         std::uint32_t ours, theirs;
         std::uint64_t ourScore, theirScore;
         bool isWon, isDraw;
-        float boundary;
+        float boundary;  // 0: in the middle of the gauge, 1: at its right end
     } cases[] = {{3, 3, 900, 1000, false, false, 0},
                  {3, 3, 1000, 900, true, false, 0},
                  {0, 0, 5, 5, false, true, 0},
-                 {3, 1, 0, 9000, true, false, 300},
-                 {1, 3, 9000, 0, false, false, -300}};
+                 {3, 1, 0, 9000, true, false, 0.5f},
+                 {1, 3, 9000, 0, false, false, -0.5f}};
     for (const auto& one : cases) {
         auto self = ours, enemy = theirs;
         self.live_character_count = one.ours;
@@ -348,7 +348,10 @@ TEST_F(WarWindowsTest, WhoIsLeftDecidesARound) {
         EXPECT_EQ(window->IsDraw(), one.isDraw);
         EXPECT_FALSE(IsSeen("closeButtonObject"));
         Press("UIWarRoundResultWindow.skipButton");
-        EXPECT_FLOAT_EQ(window->GetObject().FindDescendant("gaugeBoundLeft")->LocalPosition().x, one.boundary);
+        const auto placeOf = [&](const char* part) {
+            return window->GetObject().FindDescendant(part)->LocalPosition().x;
+        };
+        EXPECT_FLOAT_EQ(placeOf("gaugeBoundLeft"), placeOf("gaugeRightEnd") * one.boundary);
         Press("UIWarRoundResultWindow.rankingButtonObject");
         Wait(0.5f);
         EXPECT_EQ(Shown("playerNameLabel"), "Odran|Ivo|Maris|");
