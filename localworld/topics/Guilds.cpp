@@ -464,8 +464,10 @@ private:
         const auto isWithin = [](const std::vector<std::uint32_t>& range, std::size_t value) {
             return range.size() != 2 || ((!range[0] || value >= range[0]) && (!range[1] || value <= range[1]));
         };
+        // Whoever doesn't mind how many there are looks for a place.
+        const bool takesFull = std::ranges::any_of(wanted.memberrange, [](std::uint32_t bound) { return bound != 0; });
         player.sender.A2C_response_search_guild_by_detail(Search([&](const Guild& guild) {
-            return isWithin(wanted.guildlevelrange, guild.head.guild_level) &&
+            return (takesFull || !guild.IsFull()) && isWithin(wanted.guildlevelrange, guild.head.guild_level) &&
                    isWithin(wanted.memberrange, guild.members.size()) &&
                    (!wanted.permittype || wanted.permittype == guild.setting.permit) &&
                    (!wanted.playstyle || wanted.playstyle == guild.setting.style);
