@@ -92,12 +92,12 @@ void Player::Load(const std::string& game) {
     if (game.empty())
         return;
     try {
-        Game read;
+        SavedGame read;
         std::vector<std::uint64_t> known;
         Unpacker unpack(game);
         unpack(known, read);
         read.belongings.AddNew(belongings, known);
-        static_cast<Game&>(*this) = std::move(read);
+        static_cast<SavedGame&>(*this) = std::move(read);
         kept_ = game;
     } catch (const Norwend::Network::DecodeException& error) {
         Log::Warning("Player " + std::to_string(id) +
@@ -111,7 +111,7 @@ void Player::Store() {
     }
     static auto known = Belongings().Codes();  // what the tables add later he gets later
     Packer pack;
-    pack(known, static_cast<Game&>(*this));
+    pack(known, static_cast<SavedGame&>(*this));
     if (std::string game = pack.Bytes(); id && game != kept_) {
         accounts_.SaveGame(id, game);
         kept_ = std::move(game);

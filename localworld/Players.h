@@ -216,7 +216,7 @@ struct Ended {
 };
 
 // What a player has reached: it is kept with his account, and the next start has him as he was.
-struct Game {
+struct SavedGame {
     Belongings belongings;
     // Who walks for him in the field, as long as he hasn't chosen anybody his first character; and who goes along.
     std::uint32_t walker = 0, companion = 0;                                     // serials
@@ -289,7 +289,7 @@ struct FightPlan;
 
 // Somebody who has played since the program began. Topics change what they like of him and answer through `sender`: he
 // is told of his belongings after the answer, and whatever is his is stored by itself.
-class Player final : public Tracked, public Game, public Norwend::Network::FrameSink {
+class Player final : public Tracked, public SavedGame, public Norwend::Network::FrameSink {
 public:
     Player(std::uint32_t id, Accounts& accounts);
 
