@@ -303,6 +303,21 @@ TEST_F(RoadTest, ABenchmarkLeadsBackToTheLogin) {
     EXPECT_FALSE(Config::GetGameConfig().IsBenchmarkExcute.value());
 }
 
+// However many cores it has.
+TEST_F(RoadTest, ADeviceThatWasSlowInItsTestGetsNoFinerPicture) {
+    ReachTitle();
+    Press("LoginWindow.OnClickBackGround");
+    Press("UITermOfServiceWindow.OnClickAccept");
+    frameSeconds = 0.1f;
+    Press("CommonDialog.Yes");
+    Press("UIWebViewWindow.OnClickClose");
+    frameSeconds = kUsualFrame;
+    auto& resolution = Config::GetGameConfig().GraphicsResolution;
+    const int tested = resolution.value();
+    UIGraphicsSetupWindow::ChooseForDevice();  // as in the options
+    EXPECT_EQ(resolution.value(), tested);
+}
+
 // He has read why his device is slow, and now wants to play. The next start of the program asks again.
 TEST_F(RoadTest, ABenchmarkThatWentBadlyIsntOfferedAgainAtOnce) {
     ReachTitle();

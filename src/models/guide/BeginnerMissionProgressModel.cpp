@@ -39,15 +39,13 @@ std::vector<Data> BeginnerMissionProgressModel::GetSortedBeginnerMissionList() {
     return sorted;
 }
 
-// Each leads to the next. Whoever has skipped some is as far as the last one that he has done, and with that of all he
-// has finished.
+// Whoever does them in another order is as far as somebody who has done as many of them one after the other.
 template <class F>
 static std::uint32_t RemainingRate(F isDone) {
-    std::uint32_t rate = 100;
-    for (const Data& mission : BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMissionList())
-        if (isDone(mission.questCode))
-            rate = mission.remainingProgressRate;
-    return rate;
+    const auto missions = BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMissionList();
+    const auto done =
+        std::count_if(missions.begin(), missions.end(), [&](const Data& mission) { return isDone(mission.questCode); });
+    return done ? missions.begin()[done - 1].remainingProgressRate : 100;
 }
 std::uint32_t BeginnerMissionProgressModel::CurrentRemainingProgressRate() {
     return RemainingRate(&IsCleared);

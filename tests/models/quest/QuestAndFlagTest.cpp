@@ -281,24 +281,27 @@ struct FirstStepsProgressTest : ServerGame {
 TEST_F(FirstStepsProgressTest, TheLastOneIsAnnouncedToo) {
     auto& model = BeginnerMissionProgressModel::Get();
     constexpr std::uint32_t kFish = 9;
-    Clear(kFish);
+    for (const auto& mission : BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMissionList())
+        Clear(mission.questCode);
     ASSERT_TRUE(BeginnerMissionProgressModel::IsClearedLastMission());
     model.CheckBeginnerMissionAchieved(kFish);
     ASSERT_EQ(model.NotificationQueue.size(), 1u);
-    EXPECT_EQ(model.NotificationQueue[0].remainingProgressRate, 0u);  // also if he has skipped others
+    EXPECT_EQ(model.NotificationQueue[0].remainingProgressRate, 0u);
     EXPECT_EQ(BeginnerMissionProgressModel::CurrentRemainingProgressRate(), 0u);
 }
+// Each has a tick, and whoever skips some has no more steps behind him than ticks.
 TEST_F(FirstStepsProgressTest, NoticeAndPageSayTheSameInAnyOrder) {
     auto& model = BeginnerMissionProgressModel::Get();
     const auto missions = BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMissionList();
     std::uint32_t before = 100;
-    for (const std::size_t i : {2, 0, 1}) {
+    int ticks = 0;
+    for (const std::size_t i : {2, 0, 1, 4}) {
         model.CheckBeginnerMissionAchieved(missions[i].questCode);
         Clear(missions[i].questCode);
         const auto& step = model.NotificationQueue.back();
         EXPECT_EQ(step.beforeRemainingProgressRate, before);
         EXPECT_EQ(step.remainingProgressRate, BeginnerMissionProgressModel::CurrentRemainingProgressRate());
         before = step.remainingProgressRate;
+        EXPECT_EQ(BeginnerMissionProgressModel::DoneText(before), std::to_string(++ticks) + "/5");
     }
-    EXPECT_EQ(BeginnerMissionProgressModel::DoneText(before), "3/5");
 }

@@ -24,13 +24,11 @@ void BenchmarkTester::Execute(bool isDryRun, const Callback<>& onComplete) {
     Start(ExecuteBenchmarkTest(isDryRun, onComplete));
 }
 
-// Whoever has that quality keeps all that he has played with, and the finer picture that was chosen for his device.
+// Whoever has that quality keeps all that he has played with.
 static void Choose(BenchmarkTester::GraphicsQuality quality) {
     GameConfig& config = Config::GetGameConfig();
-    const int before = config.GlobalGraphicsSettingData.value();
-    if (before < 0 && quality == UIGraphicsSetupWindow::QualityOfDevice())
-        return UIGraphicsSetupWindow::ChooseForDevice();
-    if (!config.GlobalGraphicsSetup.value() || before != static_cast<int>(quality))
+    UIGraphicsSetupWindow::RememberTest(quality);
+    if (!config.GlobalGraphicsSetup.value() || config.GlobalGraphicsSettingData.value() != static_cast<int>(quality))
         UIGraphicsSetupWindow::SetQualitySettings(quality);
     UIGraphicsSetupWindow::ApplyConfig();
 }

@@ -5,6 +5,7 @@
 #include "app/GraphicsConfig.h"
 #include "core/settings/Config.h"
 #include "core/settings/FieldCompany.h"
+#include "core/settings/MyPlayerPrefs.h"
 #include "engine/Canvas.h"
 #include "engine/ComponentType.h"
 #include "engine/Time.h"
@@ -102,10 +103,16 @@ UIGraphicsSetupWindow::GraphicsQuality UIGraphicsSetupWindow::QualityOfDevice() 
     return Canvas::HasGraphicsCard() ? Quality::Normal : Quality::Low;
 }
 
+static constexpr const char* kWasSlow = "Config.WasSlowInTest";
+
+void UIGraphicsSetupWindow::RememberTest(GraphicsQuality recommended) {
+    MyPlayerPrefs::SetInt(kWasSlow, recommended == Quality::Low);
+}
+
 // Without a graphics card all cores draw a part of each picture. None: as many pixels as that quality has.
 static std::optional<Resolution> FinerResolutionOfDevice() {
     const unsigned cores = std::thread::hardware_concurrency();
-    if (Canvas::HasGraphicsCard() || cores < 4)
+    if (Canvas::HasGraphicsCard() || cores < 4 || MyPlayerPrefs::GetInt(kWasSlow))
         return {};
     return cores >= 8 ? Resolution::VeryHigh : Resolution::High;
 }

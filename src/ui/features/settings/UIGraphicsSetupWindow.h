@@ -12,9 +12,10 @@ public:
     static constexpr int kOwnQuality = -1, kDeviceQuality = -2;
 
     static GraphicsQuality GetFirstRecommendationQuality() { return GraphicsQuality::Low; }
-    static GraphicsQuality QualityOfDevice();  // that it draws well
-    static void ChooseForDevice();             // the same, in as many pixels as it can
-    static GraphicsQuality ChosenQuality();    // by the player or for his device; none of them where he has his own
+    static GraphicsQuality QualityOfDevice();               // that it draws well
+    static void ChooseForDevice();                          // the same, in as many pixels as it can
+    static void RememberTest(GraphicsQuality recommended);  // a device that was slow gets no more pixels than others
+    static GraphicsQuality ChosenQuality();  // by the player or for his device; none of them where he has his own
     static void SetQualitySettings(GraphicsQuality quality);
     static void SetQualitySettings(GraphicsQuality quality, Norwend::Zoz::SettingsBefore& before);
     static void ApplyConfig();
