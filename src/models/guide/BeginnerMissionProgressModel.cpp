@@ -39,13 +39,15 @@ std::vector<Data> BeginnerMissionProgressModel::GetSortedBeginnerMissionList() {
     return sorted;
 }
 
-// Whoever does them in another order is as far as somebody who has done as many of them one after the other.
+// Whoever does them in another order is as far as somebody who has done as many of them one after the other. The last
+// one ends them all.
 template <class F>
 static std::uint32_t RemainingRate(F isDone) {
     const auto missions = BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMissionList();
-    const auto done =
-        std::count_if(missions.begin(), missions.end(), [&](const Data& mission) { return isDone(mission.questCode); });
-    return done ? missions.begin()[done - 1].remainingProgressRate : 100;
+    const auto test = [&](const Data& mission) { return isDone(mission.questCode); };
+    const std::size_t count = std::count_if(missions.begin(), missions.end(), test),
+                      done = count && test(missions[missions.size() - 1]) ? missions.size() : count;
+    return done ? missions[done - 1].remainingProgressRate : 100;
 }
 std::uint32_t BeginnerMissionProgressModel::CurrentRemainingProgressRate() {
     return RemainingRate(&IsCleared);

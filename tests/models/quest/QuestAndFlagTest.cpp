@@ -281,12 +281,11 @@ struct FirstStepsProgressTest : ServerGame {
 TEST_F(FirstStepsProgressTest, TheLastOneIsAnnouncedToo) {
     auto& model = BeginnerMissionProgressModel::Get();
     constexpr std::uint32_t kFish = 9;
-    for (const auto& mission : BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMissionList())
-        Clear(mission.questCode);
+    Clear(kFish);
     ASSERT_TRUE(BeginnerMissionProgressModel::IsClearedLastMission());
     model.CheckBeginnerMissionAchieved(kFish);
     ASSERT_EQ(model.NotificationQueue.size(), 1u);
-    EXPECT_EQ(model.NotificationQueue[0].remainingProgressRate, 0u);
+    EXPECT_EQ(model.NotificationQueue[0].remainingProgressRate, 0u);  // also if he has skipped others
     EXPECT_EQ(BeginnerMissionProgressModel::CurrentRemainingProgressRate(), 0u);
 }
 // Each has a tick, and whoever skips some has no more steps behind him than ticks.
@@ -295,7 +294,7 @@ TEST_F(FirstStepsProgressTest, NoticeAndPageSayTheSameInAnyOrder) {
     const auto missions = BeginnerMissionProgressModel::GetFirstSpeciesBeginnerMissionList();
     std::uint32_t before = 100;
     int ticks = 0;
-    for (const std::size_t i : {2, 0, 1, 4}) {
+    for (const std::size_t i : {2, 0, 1, 3}) {
         model.CheckBeginnerMissionAchieved(missions[i].questCode);
         Clear(missions[i].questCode);
         const auto& step = model.NotificationQueue.back();

@@ -54,10 +54,11 @@ std::string UIBattleLoseWindow::GetRetryDescriptionText(std::uint32_t loseType, 
                                                         std::uint32_t buffLimit) {
     if (buffCount >= buffLimit)
         return TextOf("DIC_RETRY_BATTLE_NONE_BUFF_DESCRIPTION");
-    std::string key = loseType == LoseType::timeup_retry_buff ? "DIC_RETRY_BATTLE_TIMEUP_DESCRIPTION"
-                                                              : "DIC_RETRY_BATTLE_CHARA_DEAD_DESCRIPTION";
-    if (buffCount == 0)
-        key += "_FIRST";
+    const bool isFirst = buffCount == 0;
+    const char* key =
+        loseType == LoseType::timeup_retry_buff
+            ? (isFirst ? "DIC_RETRY_BATTLE_TIMEUP_DESCRIPTION_FIRST" : "DIC_RETRY_BATTLE_TIMEUP_DESCRIPTION")
+            : (isFirst ? "DIC_RETRY_BATTLE_CHARA_DEAD_DESCRIPTION_FIRST" : "DIC_RETRY_BATTLE_CHARA_DEAD_DESCRIPTION");
     return FormatText(TextOf(key), buffLimit - buffCount);
 }
 
