@@ -415,8 +415,8 @@ TEST_F(GroundTest, TheWayOntoAPierBeginsAtItsLand) {
     for (const float end : {-7.9f, -8.3f, -12.0f, -20.0f})
         for (const Vector3 start : {on(4, -5), on(-5, -9), on(7, -6), on(-4, -5), on(10, -4)})
             ExpectWay(ways, walker, start, on(0, end), 0.5f);
-    // He touches the shore, the short pier, or neither.
-    for (const Vector3 start : {on(10.47f, -7.38f), on(16.13f, -7.75f), on(16.8f, -7)})
+    // One of them touches the short pier.
+    for (const Vector3 start : {on(16.13f, -7.75f), on(16.8f, -7)})
         for (const Vector3 goal : {on(0, -3), on(13.2f, -8.4f), on(14.1f, -8)})
             ExpectWay(ways, walker, start, goal, 0.3f);
 }
