@@ -415,6 +415,15 @@ TEST_F(GroundTest, TheWayOntoAPierBeginsAtItsLand) {
     for (const float end : {-7.9f, -8.3f, -12.0f, -20.0f})
         for (const Vector3 start : {on(4, -5), on(-5, -9), on(7, -6), on(-4, -5), on(10, -4)})
             ExpectWay(ways, walker, start, on(0, end), 0.5f);
+    // One of them touches the short pier.
+    for (const Vector3 start : {on(16.13f, -7.75f), on(16.8f, -7)})
+        for (const Vector3 goal : {on(0, -3), on(13.2f, -8.4f), on(14.1f, -8)})
+            ExpectWay(ways, walker, start, goal, 0.3f);
+    for (int side = 0; side < 360; side += 15) {  // along the shore, which he touches then
+        const Vector3 way = Quaternion::Euler(0, static_cast<float>(side), 0) * Vector3::Forward();
+        for (const int steps : {10, 20, 30})
+            ExpectWay(ways, walker, walker.Go(on(9.6f, -6.9f), way, steps), on(0, -3), 1.5f);
+    }
 }
 
 TEST_F(GroundTest, WaterThatAnAnglerSeesTakesHisLine) {

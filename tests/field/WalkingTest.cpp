@@ -4,10 +4,12 @@
 #include "core/input/InputControl.h"
 #include "engine/Camera.h"
 #include "engine/Collider.h"
+#include "field/blocks/BlockArt.h"
 #include "field/scene/FieldTouch.h"
 #include "field/scene/SelfMovement.h"
 #include "field/ways/AutopilotManager.h"
 #include "field/ways/WayPointSystem.h"
+#include "masterdata/MapInfo.h"
 #include "masterdata/TextOf.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "models/map/AutoMoveModel.h"
@@ -133,6 +135,30 @@ TEST_F(WalkingTest, WhoeverIsLedSomewhereGoesThereByATapOnItsRing) {
     InputControl::GetInstance()->ScreenTapped.Raise(nullptr, Vector2(camera.WorldToScreenPoint(place)));
     Step(4);
     EXPECT_LT(Distance(field->Self->GetObject().Position().Flat(), place.Flat()), 0.5f);
+}
+
+// Its side is only a little higher than what he climbs.
+TEST_F(WalkingTest, WhoeverTapsThePierBesideHimWalksAroundOntoIt) {
+    constexpr std::uint32_t kHarbour = 2;
+    InputControl::makeInstance();
+    field->Movement->InitializeInteractive();
+    scene.Root().FindChild("Ground")->DestroyNow();
+    const auto& map = DatabaseAsset::GetInstance().GetMapInfo(kHarbour);
+    Run(BlockManager::GetInstance()->Art->Reload({map.fieldPaths.begin(), map.fieldPaths.end()}, {}));
+    Run(BlockManager::GetInstance()->WayPoint->Read(map.wayPointPath.Str()));
+    auto& eye = scene.Root().AddChild("Eye");
+    eye.tag = "MainCamera";
+    const auto& camera = eye.Add<Camera>();
+    const Vector3 goal(13.4f, 0.01f, -7.8f);
+    eye.SetPosition(goal + Vector3(0, 8, -1));
+    eye.LookAt(goal);
+    for (const Vector3 start : {Vector3(9, -0.89f, -7.01f), Vector3(8.96f, -0.9f, -7.17f)}) {
+        field->Self->GetObject().SetPosition(start);
+        Step(0.1f);
+        InputControl::GetInstance()->ScreenTapped.Raise(nullptr, Vector2(camera.WorldToScreenPoint(goal)));
+        Step(6);
+        EXPECT_LT(Distance(field->Self->GetObject().Position(), goal), 0.5f);
+    }
 }
 
 // It turns by itself, or glides on after he has turned it.

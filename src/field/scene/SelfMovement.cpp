@@ -197,16 +197,26 @@ static std::optional<Vector3> TouchedGround(Ray ray) {
 
 // Whether he gets there who goes straight on, past whatever he can slide along. His body tries it, and is put back.
 static bool IsStraightOn(const FieldObjectData& self, Vector3 place) {
-    constexpr float kStep = 0.4f, kThere = 0.2f, kBeside = 0.8f, kLevel = 0.5f;
-    constexpr int kPatience = 5;  // steps
+    constexpr float kStep = 0.4f, kUp = 0.2f, kThere = 0.2f, kBeside = 0.8f, kLevel = 0.5f;
+    constexpr int kPatience = 5, kShort = 4;  // steps
     if (!self.CharacterCtrl)
         return true;
     auto& body = self.GetObject();
     const Vector3 here = body.Position();
+    // A long step begins where a beach is still higher than at the side of a pier, which only it climbs then.
+    const auto step = [&](float length) {
+        const Vector3 way = (place - body.Position()).Flat();
+        self.CharacterCtrl->Move(way.Normalized() * std::min(length, way.Length()) + Vector3(0, -length, 0));
+    };
     float left = Distance(here.Flat(), place.Flat());
     for (int idle = 0; left > kThere && idle < kPatience;) {
-        const Vector3 way = (place - body.Position()).Flat();
-        self.CharacterCtrl->Move(way.Normalized() * std::min(kStep, way.Length()) + Vector3(0, -kStep, 0));
+        const Vector3 before = body.Position();
+        step(kStep);
+        if (body.Position().y - before.y > kUp) {
+            body.SetPosition(before);
+            for (int i = 0; i < kShort; ++i)
+                step(kStep / kShort);
+        }
         const float now = Distance(body.Position().Flat(), place.Flat());
         idle = now < left - kStep / 10 ? 0 : idle + 1;
         left = std::min(left, now);

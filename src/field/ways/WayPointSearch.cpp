@@ -64,7 +64,7 @@ WayPointSearch::Start WayPointSearch::Leave(Vector3 start) const {
             const auto ground = Places::Below(here + aside, kUp, kUp + kDown);
             const auto isSame = [&](const Place& one) { return (one.point - ground->point).Flat().Length() < kSame; };
             if (ground && ground->point.y - here.y <= kClimb && std::ranges::none_of(places, isSame) &&
-                WayPointSystem::IsDirect(here, ground->point))
+                WayPointSystem::IsDirect(here, ground->point) && WayPointSystem::HasRoom(ground->point))
                 places.push_back({ground->point, i});
         }
     }

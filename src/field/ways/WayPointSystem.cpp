@@ -169,7 +169,7 @@ std::string WayPointSystem::Write() const {
 
 // Such as from the water onto a pier.
 static bool HasHighStep(Vector3 start, Vector3 goal) {
-    constexpr float kEvery = 0.3f, kHigh = 0.6f, kAbove = 2;
+    constexpr float kEvery = 0.3f, kHigh = 0.5f, kAbove = 2;
     const int count = static_cast<int>((goal - start).Length() / kEvery);
     float before = start.y;
     for (int i = 1; i <= count; ++i) {
@@ -185,7 +185,7 @@ static bool HasHighStep(Vector3 start, Vector3 goal) {
 
 // Between two places as high as each other: down into the water, and then up again.
 static bool HasDip(Vector3 start, Vector3 goal) {
-    constexpr float kEvery = 1, kDeep = 0.5f, kAbove = 2;
+    constexpr float kEvery = 0.5f, kDeep = 0.3f, kAbove = 2;
     const int count = static_cast<int>((goal - start).Length() / kEvery);
     for (int i = 1; i <= count; ++i) {
         const Vector3 place = Lerp(start, goal, static_cast<float>(i) / static_cast<float>(count + 1));
@@ -237,6 +237,13 @@ bool WayPointSystem::IsPastPeople(Vector3 start, Vector3 goal) {
 }
 bool WayPointSystem::IsDirect(Vector3 start, Vector3 goal) {
     return IsUnblocked(start, goal) && CanWalk(start, goal) && IsPastPeople(start, goal);
+}
+bool WayPointSystem::HasRoom(Vector3 place) {
+    constexpr float kOnASlope = 0.9f;  // the ground beside him is higher
+    const Body body = PlayersBody();
+    return Physics::OverlapSphere(place + Vector3(0, body.height / 2, 0), body.radius * kOnASlope,
+                                  LayerUtility::MapCollisionForPhoto)
+        .empty();
 }
 bool WayPointSystem::LeadsTo(Vector3 point, Vector3 goal) {
     return IsUnblocked(goal, point) && CanWalk(point, goal);

@@ -53,6 +53,7 @@ public:
     std::optional<Vector3> UnseenPointNear(Vector3 place);
 
     static bool IsDirect(Vector3 start, Vector3 goal);    // nothing is in the way of the player's body
+    static bool HasRoom(Vector3 place);                   // he touches neither a wall there nor the side of a pier
     static bool LeadsTo(Vector3 point, Vector3 goal);     // the same, but he may go to what stands at the goal
     static bool EndsBeside(Vector3 point, Vector3 goal);  // and there he comes on its free side
     // People don't step aside, as monsters do. Who stands beside one only comes no nearer to him.
