@@ -116,6 +116,8 @@ Routine UIBattleWinWindow::CoRewards(DataResultWin result) {
         uiExpTreasureGetStageWindow->OnConfTap();
     }
     co_await WatchStage(uiExpTreasureGetStageWindow.Get());
+    warnings->SetActive(false);  // they end with the page, and would lie over the next one
+    warnings->SetActive(true);
 }
 
 // As by the button, which belongs to what was in the chests where there was something.
