@@ -1,6 +1,7 @@
 #include "NorwendBattleGame.h"
 #include "battle/norwend/bullets/NorwendBattleBulletManager.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterBase.h"
+#include "engine/Mesh.h"
 #include "masterdata/NorwendBattleBulletType.h"
 #include "masterdata/NorwendBattleSkillData.h"
 #include "protocol/norwendbattle_action_struct.h"
@@ -167,6 +168,30 @@ TEST_F(NorwendShotsTest, AMineWaitsForSomebody) {
     Step(0.3f);
     EXPECT_EQ(RatesOf(kEnemy).size(), 1u);
     EXPECT_TRUE(Bullets().Bullets().empty());
+}
+
+// The ground of real places is a surface, which rays meet from below, too.
+TEST_F(NorwendShotsTest, TheGroundHidesNobodyFromWhatBurstsOnIt) {
+    auto& meadow = scene.Root().AddChild("Meadow");
+    meadow.layer = Norwend::Zoz::LayerUtility::MapHit.Layer();
+    meadow.Add<MeshCollider>().mesh =
+        Shared<Mesh>::Make(std::vector<Vector3>{{-99, 0.1f, -97}, {-95, 0.3f, 98}, {97, 0.2f, 99}, {96, 0.4f, -98}},
+                           std::vector<int>{0, 1, 2, 0, 2, 3});
+    Begin();
+    for (const auto type : {NorwendBattleBulletType::Claymore, NorwendBattleBulletType::TopAttack}) {
+        Skill skill = MakeSkill(type);
+        skill.gravity = 1;
+        skill.damageRange = 6;
+        skill.freeParam1 = 5;
+        skill.homing = 1;
+        for (int place = 0; place < 5; ++place) {
+            const Vector3 enemy = PlaceOf(kEnemy), near = enemy + Vector3{2, 0, static_cast<float>(place) - 2};
+            Fire(kSelf, skill, near + Vector3{0, 4, 0}, type == NorwendBattleBulletType::Claymore ? near : enemy);
+            StepUntilOver();
+            EXPECT_EQ(RatesOf(kEnemy).size(), 1u) << static_cast<int>(type) << " at " << place;
+            damages.clear();
+        }
+    }
 }
 
 TEST_F(NorwendShotsTest, APatternThatFiresItselfFiresNothing) {

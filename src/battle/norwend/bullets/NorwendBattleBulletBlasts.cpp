@@ -15,6 +15,9 @@ using Norwend::Zoz::LayerUtility::MapCollision;
 
 // ---- What all share
 
+// What bursts on the ground is seen from above it: the ground itself would hide everybody.
+static constexpr float kAboveTheGround = 0.2f;
+
 // A Norwend is hit where the blast sees it: on one of the bones that carry its parts.
 static std::optional<Vector3> FindVisiblePoint(const NorwendBattleFieldCharacterBase& character, Vector3 from) {
     for (const auto& bone : character.HitCheckTran)
@@ -103,7 +106,7 @@ void NorwendBattleBulletClaymore::OnUpdate(float seconds) {
 void NorwendBattleBulletClaymore::OnBulletHit(const RaycastHit& hit) {
     hitLayerMask = enemyLayerMask_;
     isGround_ = true;
-    prevHitCheckPos = hit.point;
+    prevHitCheckPos = hit.point + hit.normal * kAboveTheGround;
     ShowWithSound(BulletEffect, SkillData->effect2, SkillData->effect1Scale, hit.point);
 }
 void NorwendBattleBulletClaymore::Explode() {
@@ -173,9 +176,10 @@ void NorwendBattleBulletTopAttack::UpdateMoveSecondCarve(float seconds) {
     }
 }
 void NorwendBattleBulletTopAttack::CheckDamageMulti() const {
-    const bool hasHit = HitOpponents([this](NorwendBattleFieldCharacterBase& one) -> std::optional<Damage> {
+    const Vector3 center = requestPosition + Vector3::Up() * kAboveTheGround;
+    const bool hasHit = HitOpponents([&](NorwendBattleFieldCharacterBase& one) -> std::optional<Damage> {
         const float range = Distance(one.BattleData->Chest(), requestPosition);
-        if (range > SkillData->damageRange || (!one.HitCheckTran.empty() && !FindVisiblePoint(one, requestPosition)))
+        if (range > SkillData->damageRange || (!one.HitCheckTran.empty() && !FindVisiblePoint(one, center)))
             return {};
         return NorwendBattleHits::CaculateParabolaDamage(
             HitOf(*one.BattleData, one.BattleData->GetObject().Position(), range));
