@@ -616,6 +616,29 @@ TEST_F(BattleDisplayTest, EscapeClosesWhatIsOpenBeforeItOpensTheOptions) {
     EXPECT_TRUE(IsOpen(WindowIndex::NorwendBattleOptionMenu));
 }
 
+// Nobody tells buttons that are hidden when a finger leaves.
+TEST_F(BattleDisplayTest, WhatWasHeldWhenASceneBeganIsFreeBehindIt) {
+    Play();
+    auto& jump = *menu->fire->ActionSkillButton().GetObject().FindDescendant("skillButton");
+    for (const auto* button : {menu->GetObject().FindDescendant("stampButton"), &jump}) {
+        const Rect place = GameTest::PlaceOf(*button);
+        Input::TouchBegins(0, {place.x + place.width / 2, place.y + place.height / 2});
+        Step(0.1f);
+        menu->TemporirityDisplay(false);
+        Step(0.1f);
+        Input::TouchEnds(0);
+        Step(0.6f);
+        menu->TemporirityDisplay(true);
+        Step(0.1f);
+        EXPECT_FALSE(IsSeen("SelectStampInput"));
+        EXPECT_FALSE(battle->Input->IsInteracitvePaused());
+    }
+    Step(10);  // it has cooled down
+    ASSERT_TRUE(menu->fire->ActionSkillButton().IsSkillCanFire());
+    Tap(jump);
+    EXPECT_FALSE(menu->fire->ActionSkillButton().IsSkillCanFire());
+}
+
 // The tab stays until each action has a key again.
 TEST_F(BattleDisplayTest, ThePlayerChoosesTheKeys) {
     auto& keys = NorwendBattleInputController::GetInstance();

@@ -106,6 +106,8 @@ void NorwendBattleFieldMenu::ShowExpandMap(bool show) {
     expandMap->SetActive(show && !IsTemporarilyHidden());
 }
 void NorwendBattleFieldMenu::TemporirityDisplay(bool show) {
+    if (!show)
+        talk->CloseStampMenus();  // nobody will tell them when the finger leaves
     WindowBase::TemporirityDisplay(show);
     ShowExpandMap(isMapWanted_);
 }

@@ -22,6 +22,7 @@ public:
     void OnClickOpenChatButton();
     void OpenWheelByKey(bool isMarker);  // the mouse points, and the end of the key chooses
     void CloseWheelByKey();
+    void CloseStampMenus();
 
 private:
     using Player = NorwendBattleManager::Player;
@@ -46,7 +47,6 @@ private:
     void OnPressStampButton(bool isDown);
     void OpenStampMenu(bool isMarker);
     void PauseInput();
-    void CloseStampMenus();
     void SendStamp(int selectedNum);
     void SendMarker(int selectedNum);
     void OnClickCloseStampMenuButton() { CloseStampMenus(); }

@@ -9,5 +9,6 @@ public:
     void OnPress(bool down) override;
 
 private:
+    void OnShown() override { isPressed_ = false; }  // nobody has told it of a finger that has left meanwhile
     bool isPressed_ = false;
 };
