@@ -82,7 +82,8 @@ static void ShowDisplay(bool show) {
 void NorwendBattleTalk::OnPlayDrama(const drama_struct& drama) {
     ShowDisplay(false);
     battle_.Input->AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Drama, true);
-    lastDrama_ = UIDrama::Play(static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index));
+    lastDrama_ =
+        UIDrama::Play(static_cast<std::int32_t>(drama.code), static_cast<std::int32_t>(drama.index), {.reset = false});
     battle_.Run(DriveOnAfter(lastDrama_));
 }
 Routine NorwendBattleTalk::DriveOnAfter(std::uint32_t drama) {
