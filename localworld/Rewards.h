@@ -28,6 +28,7 @@ enum class ScoreList : std::uint64_t {
     FirstOfThoseThatNeverBeginAnew,
     WorldChallenge = FirstOfThoseThatNeverBeginAnew,
     EventBoss,
+    GuildChallenge,
 };
 struct ScoreStep {
     std::uint64_t score = 0;

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "localworld/GuildChallenges.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
@@ -111,21 +112,10 @@ private:
                 }
             }
             told.self.contribution = guild->Find(player.id)->request_contribute;
-            const auto wanted = WorldTables2().GuildChallengeItemTable.Find(event);
-            for (const auto& item : wanted)
+            for (const auto& item : WorldTables2().GuildChallengeItemTable.Find(event))
                 told.items.push_back({item.itemCode, given});
-            const auto isDone = [&](std::uint32_t step) {
-                bool isKnown = false;
-                for (const auto& item : wanted)
-                    if (item.step == step) {
-                        isKnown = true;
-                        if (given < item.count)
-                            return false;
-                    }
-                return isKnown;
-            };
-            while (isDone(told.rewardstep + 1))
-                ++told.rewardstep;
+            told.rewardstep = ChallengeStepOf(*guild, event);
+            SendChallengeRewards(players, *guild);  // he may have come to the guild after a step
         }
         player.sender.A2C_response_guildchallenge_information({told});
     }

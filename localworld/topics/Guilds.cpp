@@ -4,6 +4,7 @@
 
 #include "engine/Contains.h"
 #include "localworld/FirstSteps.h"
+#include "localworld/GuildChallenges.h"
 #include "localworld/NameSearch.h"
 #include "localworld/Residents.h"
 #include "localworld/Rewards.h"
@@ -604,6 +605,7 @@ private:
         }
         if (auto* member = guild.Find(giver))
             member->request_contribute += count;
+        SendChallengeRewards(players, guild);
         players.TellChanges();
         guilds_.TellHistory(guild, giver);
         return count;

@@ -170,6 +170,27 @@ TEST_F(GuildsTest, AllMembersHearWhatAStampHasBroughtTheirGuild) {
     EXPECT_EQ(guild.Find(guest->id)->daily_timestamp, stamp);  // there is one a day, whoever comes back
 }
 
+TEST_F(GuildsTest, EachStepOfTheChallengePaysAllMembersOnce) {
+    constexpr std::uint32_t kFirstStep = 50, kGift = 5;
+    Found();
+    const auto presents = [&](const auto& member) {
+        return std::ranges::count(players.Find(member.id).company.presents, "For what your guild has given: A New Pier",
+                                  &mail_present_struct::text);
+    };
+    players.guilds.Of(master->id)->Find(master->id)->request_contribute = kFirstStep - kGift;
+    for (int i = 0; i < 2; ++i) {
+        master->history.clear();
+        players.guilds.Of(guest->id)->Find(guest->id)->request_at = 0;
+        guest->Asks().C2A_guild_request_item(kIron, kGift);
+        ASSERT_TRUE(Until([&] { return !master->history.empty(); }));
+        EXPECT_EQ(presents(*guest), i);
+        master->Asks().C2A_guild_request_item_assign({master->history.back().history_id, kIron, kGift});
+        EXPECT_EQ(Result(*master), 0u);
+        EXPECT_EQ(presents(*guest), 1);
+        EXPECT_EQ(presents(*master), 1);
+    }
+}
+
 TEST_F(GuildsTest, WhatSomebodyAsksForComesOutOfTheGiversBag) {
     Found();
     auto& giver = players.Find(master->id).belongings;
