@@ -195,6 +195,8 @@ std::vector<Guild::Member> Guilds::MembersOf(Guild& guild) {
         member.explorer_rank = ExplorerRankOf(players_, member.account_id).rank;
         member.last_login = LastLoginOf(players_, member.account_id);
         member.stateflag = StateOf(players_, member.account_id);
+        if (DaysSince(member.daily_timestamp) > 1)
+            member.daily_continue = 0;
     }
     return guild.members;
 }

@@ -531,12 +531,12 @@ private:
         if (!days)
             return player.sender.A2C_guild_response_daily_stamp(State::error_guild_already_dailystamp,
                                                                 member->daily_timestamp, member->daily_continue);
-        member->daily_continue = days == 1 ? member->daily_continue + 1 : 1;
+        const std::uint32_t before = days == 1 ? member->daily_continue : 0;  // by which his client knows what he gets
+        member->daily_continue = before + 1;
         member->daily_timestamp = Now();
         const auto& tables = WorldTables();
         for (const auto& row : tables.GuildDailyTable)
-            if (row.continueDayMin <= member->daily_continue &&
-                (!row.continueDayMax || member->daily_continue <= row.continueDayMax))
+            if (row.continueDayMin <= before && (!row.continueDayMax || before <= row.continueDayMax))
                 for (const auto& reward : tables.GuildDailyRewardTable)
                     if (reward.serial == row.serial) {
                         GiveRewards(player, {{reward.itemCode, reward.itemNum}});

@@ -170,6 +170,26 @@ TEST_F(GuildsTest, AllMembersHearWhatAStampHasBroughtTheirGuild) {
     EXPECT_EQ(guild.Find(guest->id)->daily_timestamp, stamp);  // there is one a day, whoever comes back
 }
 
+// Clients know it by the stamps in a row so far.
+TEST_F(GuildsTest, AStampBringsWhatItsButtonPromises) {
+    constexpr std::uint64_t kPoint = 14'000'000'000, kDay = 24 * 3600'000;
+    Found();
+    const auto& bag = players.Find(guest->id).belongings;
+    auto& guild = *players.guilds.Of(guest->id);
+    const struct { std::uint32_t inARow, daysAgo, told, points; } cases[] = {{6, 1, 6, 5}, {7, 1, 7, 10}, {7, 2, 0, 5}};
+    for (const auto& one : cases) {
+        auto& member = *guild.Find(guest->id);
+        member.daily_continue = one.inARow;
+        member.daily_timestamp = LocalWorld::Now() - one.daysAgo * kDay;
+        players.guilds.MembersOf(guild);
+        EXPECT_EQ(member.daily_continue, one.told);
+        const std::uint32_t before = bag.CountOf(kPoint);
+        guest->Asks().C2A_guild_request_daily_stamp(0);
+        EXPECT_TRUE(Until([&] { return member.daily_continue == one.told + 1; }));
+        EXPECT_EQ(bag.CountOf(kPoint), before + one.points) << one.inARow;
+    }
+}
+
 TEST_F(GuildsTest, EachStepOfTheChallengePaysAllMembersOnce) {
     constexpr std::uint32_t kFirstStep = 50, kGift = 5;
     Found();
