@@ -117,6 +117,15 @@ CardFight::Codes CardFight::LentTo(const Codes& deck) const {
     return lent.empty() ? doubles : lent;
 }
 
+// As his menu tells him: more for each double in his deck.
+static std::int32_t CostOf(const NorwendData::CharacterData& character, const CardFight::Codes& deck) {
+    const auto likeHim = static_cast<std::uint32_t>(std::ranges::count_if(deck, [&](std::uint64_t code) {
+        const auto other = WorldTables().CharacterTable.Find(code);
+        return other && Norwend::Zoz::ColosseumRegulationUtility::AreDoubles(character, *other);
+    }));
+    return static_cast<std::int32_t>(std::min(character.colosseumCost + likeHim - 1, kMostElixir));
+}
+
 // Places without anybody are filled with characters that the colosseum lends.
 CardFight::Side CardFight::MakeSide(const Player* player, std::uint32_t account, const std::string& name,
                                     const Codes& deck) const {
@@ -132,7 +141,7 @@ CardFight::Side CardFight::MakeSide(const Player* player, std::uint32_t account,
         const auto row = WorldTables().CharacterTable.Find(used);
         side.data.characters.push_back(CharacterOf(player, used, serial));
         side.data.usedeck.push_back(
-            {.slot_id = slot, .serial = serial, .cost = static_cast<std::int32_t>(row ? row->colosseumCost : 3)});
+            {.slot_id = slot, .serial = serial, .cost = row ? CostOf(*row, code ? deck : Codes{used}) : 3});
     }
     side.hand.resize(kHand);
     std::iota(side.hand.begin(), side.hand.end(), 1);

@@ -2,6 +2,7 @@
 #include "localworld/CardFight.h"
 #include "localworld/FirstSteps.h"
 #include "localworld/Residents.h"
+#include "protocol/colosseum_data_struct.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_guild_auth_level.h"
 #include "protocol/new_colosseum_ranking_user_data_struct.h"
@@ -27,6 +28,10 @@ public:
     void OnRanking(std::uint32_t, const Places& told) {
         places = told;
         ++answers;
+    }
+    void OnOwnSide(std::uint32_t, const colosseum_data_struct& side) {
+        for (const auto& card : side.usedeck)
+            costs.push_back(card.cost);
     }
 
 protected:
@@ -68,6 +73,7 @@ protected:
     }
 
     Places places;
+    std::vector<std::int32_t> costs;
     const std::uint32_t id_ = players.accounts.Enter(SignIn())->id;
     const CardFight::After after_ = [this](double seconds, std::function<void()> action) {
         soon_.emplace(now_ + seconds, std::move(action));
@@ -111,6 +117,21 @@ TEST_F(DuelsTest, NeitherSideHasABeastWhereNoneIsAdmitted) {
     };
     EXPECT_TRUE(hasBeasts(2));
     EXPECT_FALSE(hasBeasts(9));
+}
+
+TEST_F(DuelsTest, DoublesCostWhatTheMenuSays) {
+    constexpr std::uint64_t kRowan = 60000000204, kRowanBefore = 60000000203, kOther = 60000000304;
+    auto& player = EnterField();
+    network->GetReceiver().B2C_send_colosseum_character_data.Add(this, &DuelsTest::OnOwnSide);
+    const auto costOfFirst = [&](const CardFight::Codes& deck) {
+        CardFight fight(player, {.colosseum_type = enum_colosseum_type::duel}, deck, players.guilds, after_);
+        costs.clear();
+        fight.Arrive(player);
+        EXPECT_TRUE(Until([&] { return !costs.empty(); }));
+        return costs.at(0);
+    };
+    const std::int32_t alone = costOfFirst({kRowan, 0, kOther});
+    EXPECT_EQ(costOfFirst({kRowan, kRowanBefore, kOther, kRowan}), alone + 2);
 }
 
 TEST_F(DuelsTest, WhoeverHealsGoesOnWithTheOthers) {

@@ -38,10 +38,6 @@ bool Strengthens(const Rule& rule, const Data& data) {
            RegulationUtility::Says(rule, *value, rule.limitedType == RegulationUtility::Include);
 }
 
-bool AreDoubles(const Data& one, const Data& other) {
-    return (one.isLegendCharacter && other.isLegendCharacter) || one.baseCharacterCode == other.baseCharacterCode;
-}
-
 }  // namespace
 
 // ---- Rules
@@ -75,6 +71,9 @@ bool ColosseumRegulationUtility::IsLimitParam(std::uint64_t regulationId) {
 
 // ---- Costs
 
+bool ColosseumRegulationUtility::AreDoubles(const Data& one, const Data& other) {
+    return (one.isLegendCharacter && other.isLegendCharacter) || one.baseCharacterCode == other.baseCharacterCode;
+}
 std::uint32_t ColosseumRegulationUtility::AdditionalCost(Ptr<const Character> character, const Team& team) {
     if (!character || !character->Data)
         return 0;

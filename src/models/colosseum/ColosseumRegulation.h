@@ -17,6 +17,7 @@ struct ColosseumRegulationUtility {
     static bool IsLimitParam(std::uint64_t regulationId);
 
     // Everybody costs one more for each double of him in the team. All legends are doubles of each other.
+    static bool AreDoubles(const NorwendData::CharacterData& one, const NorwendData::CharacterData& other);
     static std::uint32_t AdditionalCost(Ptr<const Character> character, const Team& team);
     static std::uint32_t CostOf(const NorwendData::CharacterData& data, std::uint32_t additionalCost);
     static std::uint32_t CalculateAverageCost(const Team& team);
