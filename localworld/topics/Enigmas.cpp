@@ -214,18 +214,20 @@ private:
     void Load() {
         isLoaded_ = true;
         const std::string kept = players.accounts.LoadGame(kPlace);
+        std::vector<std::uint32_t> curious;
         try {
             if (Unpacker unpack(kept); !kept.empty())
-                unpack(seasons_, results_, day_);
+                unpack(seasons_, results_, day_, curious);
         } catch (const Norwend::Network::DecodeException& error) {
             Log::Warning(std::string("The Enigmas begin anew, since another version kept them: ") + error.what());
             seasons_.clear();
         }
+        players.enigmaResults = {curious.begin(), curious.end()};
         NoteToday();
     }
     void Store() {
         Packer pack;
-        pack(seasons_, results_, day_);
+        pack(seasons_, results_, day_, players.enigmaResults);
         players.accounts.SaveGame(kPlace, pack.Bytes());
     }
 
@@ -480,8 +482,9 @@ private:
         player.sender.A2C_response_enigma_guild_member(Allies(GuildOf(player.id), player.enigma));
     }
     void OnResult(Player& player) {
-        players.enigmaResults.erase(player.id);
         Of(player);
+        if (players.enigmaResults.erase(player.id))
+            Store();
         const Result& result = results_[GuildOf(player.id)];
         player.sender.A2C_response_enigma_result_information(1, {result.destroyed}, {result.score, result.rank},
                                                              Told(result.chests));

@@ -208,6 +208,12 @@ TEST_F(EnigmasTest, TheSeasonsEndPaysAndBeginsAnew) {
     EXPECT_TRUE(Until([&] { return area == 101; }));
     EXPECT_GT(player->belongings.CountOf(kCrystal), before);
     EXPECT_TRUE(players.enigmaResults.contains(player->id));
+    {
+        LocalWorld::World tomorrow;
+        auto& back = tomorrow.game.players;
+        back.OnLogin.Raise(back.Find(player->id));
+        EXPECT_TRUE(back.enigmaResults.contains(player->id));
+    }
     Ask([](auto& sender) { sender.C2A_request_enigma_result_information(0); });
     EXPECT_EQ(standing.score, score);
     EXPECT_EQ(destroyed, 1u);
