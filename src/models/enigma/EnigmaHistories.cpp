@@ -149,7 +149,7 @@ bool EnigmaModel::IsSawHistory(std::uint32_t enigmaCode, std::uint32_t index) co
         return false;
     SeenHistories seen = LoadSawHistoryIndex();
     const auto* known = seen.Find(enigmaCode);
-    return !known || known->HistoryIndex < index;
+    return !known || known->HistoryIndex != index;  // each season counts from 1
 }
 
 }  // namespace Norwend::Models

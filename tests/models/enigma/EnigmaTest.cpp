@@ -348,6 +348,7 @@ TEST_F(EnigmaTest, EachAccountRemembersWhatItHasSeen) {
     EnigmaModel::SaveSawHistoryIndex(7, 12);
     EXPECT_FALSE(enigma.IsSawHistory(7, 12));
     EXPECT_TRUE(enigma.IsSawHistory(7, 13));
+    EXPECT_TRUE(enigma.IsSawHistory(7, 3));  // of the next season
     EXPECT_EQ(Zoz::NorwendPlayerPrefs::GetString(EnigmaModel::SawHistoryPrefsKey),
               R"({"target":[{"EnigmaCode":7,"HistoryIndex":12}]})");
     Zoz::NorwendPlayerPrefs::SetString(EnigmaModel::SawHistoryPrefsKey, "[broken");
