@@ -56,9 +56,10 @@ void UIEnigmaRankingCell::CommonSetUp(const std::string& name, std::uint32_t ran
     nameLabel->color = rankLabel->color = isHighLight ? highlighetLabelColor.Get() : normalLabelColor.Get();
 }
 void UIEnigmaRankingCell::SetRankChangeObj(std::uint32_t currentRank, std::uint32_t previousRank) {
-    upArrowObj->SetActive(currentRank < previousRank);
-    downArrowObj->SetActive(previousRank && currentRank > previousRank);
-    stayHyphenObj->SetActive(previousRank && currentRank == previousRank);
+    const bool hadBoth = currentRank && previousRank;
+    upArrowObj->SetActive(hadBoth && currentRank < previousRank);
+    downArrowObj->SetActive(hadBoth && currentRank > previousRank);
+    stayHyphenObj->SetActive(hadBoth && currentRank == previousRank);
 }
 
 // ---- All of them
