@@ -3,6 +3,7 @@
 #include <random>
 
 #include "localworld/Costs.h"
+#include "localworld/Days.h"
 #include "localworld/DeveloperCommand.h"
 #include "localworld/OwnFlags.h"
 #include "localworld/Topic.h"
@@ -55,9 +56,14 @@ private:
 
     // ---- What is on offer
 
+    // Some are there for a week, and then anew.
+    static std::int64_t EndOfWeek() { return Days::EndOf(Term::Week, Days().Today()); }
+    static std::uint64_t KeyOf(const Row& row) {
+        return row.isFlagGacha ? row.lotteryCode | static_cast<std::uint64_t>(EndOfWeek()) << 32 : row.lotteryCode;
+    }
     // How often he may still draw; below 0: as often as he likes.
     static std::int32_t Left(const Player& player, const Row& row) {
-        const auto drawn = player.lotteries.draws.find(row.lotteryCode);
+        const auto drawn = player.lotteries.draws.find(KeyOf(row));
         const std::uint32_t count = drawn == player.lotteries.draws.end() ? 0 : drawn->second;
         return row.canBuy ? static_cast<std::int32_t>(row.canBuy - std::min(count, row.canBuy)) : -1;
     }
@@ -75,7 +81,7 @@ private:
         if (players.haveThingsExpired)
             return;  // these are converted first
         ForgetDrawn(player);
-        constexpr std::uint64_t kThreeDays = 3 * 24 * 3600;
+        constexpr std::uint64_t kDay = 24 * 3600;
         std::map<std::uint32_t, std::vector<preparation_lottery_pack>> packs;
         for (const auto& [key, offer] : WorldTables().LotteryCategoryTable) {
             const auto lottery = Find(offer->lotteryCode);
@@ -84,7 +90,7 @@ private:
             auto& pack = packs[offer->category].emplace_back();
             pack.code = offer->lotteryCode;
             pack.can_buy = Left(player, *lottery);
-            pack.alive_sec = lottery->isFlagGacha ? kThreeDays : 0;
+            pack.alive_sec = lottery->isFlagGacha ? static_cast<std::uint64_t>(EndOfWeek()) * kDay - NowInSeconds() : 0;
             const auto wishes = player.lotteries.wishes.find(pack.code);
             if (wishes != player.lotteries.wishes.end())
                 for (const auto& [slot, character] : wishes->second)
@@ -205,7 +211,7 @@ private:
             return refuse(Result::error_invalid);
         if (!player.belongings.Take(lottery->priceCode, lottery->priceCount))
             return refuse(Result::error_less_item);
-        ++player.lotteries.draws[code];
+        ++player.lotteries.draws[KeyOf(*lottery)];
         const Drawn drawn = DrawFrom(player, *lottery);
         NoteDrawn(player, drawn);
         for (const auto& [category, tab] : WorldTables().ShopTabLineUpTable.Find(lottery->shopCode))
@@ -264,7 +270,8 @@ private:
     // As if he had never drawn from it.
     void OnCommand(Player& player, const std::string& text) {
         if (const DeveloperCommand command(text); command.Is("lottery reset", 1))
-            player.lotteries.draws.erase(command.Number<std::uint64_t>(0));
+            if (const auto lottery = Find(command.Number<std::uint64_t>(0)))
+                player.lotteries.draws.erase(KeyOf(*lottery));
     }
 
     void SetNext(std::istream& rest) {

@@ -134,6 +134,27 @@ TEST_F(LotteriesTest, AChainHasOneStepAfterTheOther) {
     EXPECT_TRUE(drawn.empty());
 }
 
+TEST_F(LotteriesTest, AWeeksOfferEndsAndThenBeginsAnew) {
+    constexpr std::uint64_t kThisWeek = 3;
+    constexpr double kHour = 3600, kWeek = 7 * 24 * kHour;
+    const auto offer = [&] {
+        Offers();
+        for (const auto& [category, offers] : lotteries.LotteryCategoryDict)
+            for (const auto& info : offers)
+                if (info.code == kThisWeek)
+                    return info;
+        return Norwend::Zoz::LotteryInfo(Norwend::Zoz::LotteryTableHelper::GetLotteryData(1));
+    };
+    const auto begin = offer();
+    ASSERT_TRUE(begin.EndsAt() && begin.CanBuy());
+    Draw(kThisWeek);
+    clock.Advance(kHour);
+    EXPECT_FALSE(offer().CanBuy());
+    EXPECT_NEAR(offer().EndsAt()->SecondsSince(*begin.EndsAt()), 0, 60);
+    clock.Advance(kWeek);
+    EXPECT_TRUE(offer().CanBuy());
+}
+
 TEST_F(LotteriesTest, WishesAreKeptAndOthersRefused) {
     constexpr std::uint64_t kWishes = 21, kYrsa = 60000001005;
     const auto wish = [&](std::uint32_t slot) {

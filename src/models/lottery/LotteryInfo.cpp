@@ -16,7 +16,8 @@ LotteryInfo::LotteryInfo(const Network::mission_protocol::preparation_lottery_pa
       expiredAt(lotteryStruct.expired_at),
       aliveSec(lotteryStruct.alive_sec),
       code(lotteryStruct.code),
-      IsStepUp(LotteryTableHelper::IsStepUpGacha(code)) {}
+      IsStepUp(LotteryTableHelper::IsStepUpGacha(code)),
+      toldAt_(aliveSec ? GameTime::DateTimeNow() : DateTime()) {}
 
 LotteryInfo::LotteryInfo(Ptr<const NorwendData::LotteryData> lotteryData, std::optional<int> remainingCount)
     : Data(lotteryData),
@@ -35,7 +36,7 @@ std::optional<DateTime> LotteryInfo::EndDate() const {
 
 std::optional<DateTime> LotteryInfo::EndsAt() const {
     const auto date = EndDate();
-    return date || !aliveSec ? date : GameTime::DateTimeNow().AddSeconds(static_cast<double>(aliveSec));
+    return date || !aliveSec ? date : toldAt_.AddSeconds(static_cast<double>(aliveSec));
 }
 
 bool LotteryInfo::IsShowStepCount() const {

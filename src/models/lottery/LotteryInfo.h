@@ -17,7 +17,7 @@ public:
     int RemainingCount = 0;
     bool HasLimit = false;
     Network::mission_protocol::calender_struct expiredAt;
-    std::uint64_t aliveSec = 0;
+    std::uint64_t aliveSec = 0;  // from when the server has told it
     std::uint64_t code = 0;
     bool IsStepUp = false;  // one of a chain
 
@@ -27,6 +27,9 @@ public:
     bool IsShowStepCount() const;
     bool IsShowRemainingCount() const;
     std::uint32_t GetDrawnCount(std::optional<int> remainingCount = {}) const;
+
+private:
+    DateTime toldAt_;
 };
 
 // One of the things that a lottery may give.
