@@ -72,8 +72,10 @@ void FacilityCrew::OnShown() {
 }
 void FacilityCrew::AskForGivers() {
     acquiredBonusCharaBaseCodeList.reset();
-    if (!InventoryRequests::Get().HeroTapFavoriteBasecodes)
-        InventoryRequests::Get().SendRequestGetHeroTapFavorite();
+    auto& inventory = InventoryRequests::Get();
+    if (!inventory.HeroTapFavoriteBasecodes)
+        inventory.SendRequestGetHeroTapFavorite();
+    inventory.SendRequestGetHeroTapAvailable();  // others than the last time
     hint_.Stop();
     hint_ = Start(HearOfGivers());
 }
@@ -142,10 +144,8 @@ void FacilityCrew::Clear() {
 // Whatever the server hasn't answered by now, it is asked again on each floor.
 void FacilityCrew::OnGround(SceneObject& ground) {
     ground_ = ground;
-    if (!acquiredBonusCharaBaseCodeList)
+    if (!acquiredBonusCharaBaseCodeList || !InventoryRequests::Get().IsReceivedHeroTapAvailables())
         AskForGivers();
-    if (auto& inventory = InventoryRequests::Get(); !inventory.IsReceivedHeroTapAvailables())
-        inventory.SendRequestGetHeroTapAvailable();
     for (const auto& member : members_)
         member->OnLoadGround(ground);
     ShowNpcs(Editor().floors->displayFloor != FacilityFloors::BeastFloorNumber);

@@ -7,6 +7,7 @@
 #include "engine/Widget.h"
 #include "localworld/SampleInventory.h"
 #include "masterdata/CharacterData.h"
+#include "models/inventory/InventoryRequests.h"
 #include "models/inventory/OtherItemInventoryInfo.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/monster_favorability_struct.h"
@@ -129,6 +130,16 @@ TEST_F(FacilityCrewTest, WhoeverHasOtherWeaponsMeanwhileCarriesThem) {
                                                     false);
     Look(8);
     EXPECT_NE(bodies(), now) << "he doesn't want to see them";
+}
+
+TEST_F(FacilityCrewTest, WhoHasSomethingIsAskedAnewEachTime) {
+    const auto& told = InventoryRequests::Get().HeroTapAvailableFavoriteBasecodes;
+    for (const std::uint32_t favourite : {600'000'002u, 600'000'003u}) {
+        favourites = {favourite};
+        Look(1);
+        EXPECT_EQ(told, favourites);
+        editor->Close();
+    }
 }
 
 TEST_F(FacilityCrewTest, HintsWaitUntilTheRoomIsInFront) {
