@@ -174,7 +174,7 @@ void FacilityBeasts::OnBeastModelLoadEnd(std::uint32_t index, SceneObject* model
     if (ground_ && IsDisplayingBeastFloor())
         beast.OnLoadGround(*ground_);
     beast.MakeBalloon(ObjectPartsUIRoot, ObjectNpcUITemplate, *view)
-        .Set(*beast.character, UINorwendFacilityNpcInfo::NpcType::BeastFloorNpc, beast.character->name.Str());
+        .Set(*beast.character, UINorwendFacilityNpcInfo::NpcType::BeastFloorNpc, beast.info->Name);
     beast.Show(IsDisplayingBeastFloor());
 }
 
