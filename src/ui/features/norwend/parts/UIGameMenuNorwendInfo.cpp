@@ -85,6 +85,7 @@ void UIGameMenuNorwendInfo::UpdateInfo() {
 
 void UIGameMenuNorwendInfo::UpdateMana() {
     UIUtility::SetLabelText(manaValueMaxLabel, FormatText(TextOf("DIC_CMN_MAX_FORMAT"), SelfMana().Max()));
+    ShowMana(workManaNow);  // of another maximum it is another part
     mana_.Stop();
     mana_ = Start(FollowMana());
 }
