@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameTime.h"
+#include "core/assets/ResourcesManager.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/AmountText.h"
 #include "engine/ComponentType.h"
@@ -11,6 +12,7 @@
 #include "field/managers/LocalPushManager.h"
 #include "field/scene/FieldManager.h"
 #include "masterdata/CampaignType.h"
+#include "masterdata/ColosseumMapData.h"
 #include "masterdata/ColosseumRankData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/NewDuelSeasonData.h"
@@ -104,7 +106,7 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     UIUtility::SetActive(eventRankingButton, kind.Has(ColosseumKind::Event));
     UIUtility::SetActive(rewardsButton, UIColosseumRankingReward::HasRewards(OrEmpty(Season())));
     UIUtility::SetActive(eventObject, kind.Has(ColosseumKind::Event));
-    UIUtility::SetActive(mapBtnRootObj, static_cast<bool>(Map()));
+    ShowMap();
     UIUtility::SetActive(scheduleButton, kind.Has(ColosseumKind::Duel));
     if (campaignBand)
         campaignBand->ActivateAndSetUp(
@@ -163,6 +165,22 @@ Ptr<const NorwendData::NewDuelSeasonData> UIColosseumMenu::Season() const {
 
 Ptr<const NorwendData::ColosseumMapData> UIColosseumMenu::Map() const {
     return ColosseumMapTableHelper::MapTable().Find(OrEmpty(Season()).battleMapCode);
+}
+
+// The ground on which they fight: a button that shows more of it.
+void UIColosseumMenu::ShowMap() {
+    mapBannerLoad_ = nullptr;
+    UIUtility::DeleteObject(mapBanner_);
+    const auto map = Map();
+    UIUtility::SetActive(mapBtnRootObj, static_cast<bool>(map));
+    UIUtility::SetLabelText(mapBtnMapNameLabel, OrEmpty(map).mapName.Str());
+    if (!map || !mapBtnPrefabRootObj)
+        return;
+    mapBannerLoad_ = LoadHandle<Prefab>::Make(Callback<Shared<Prefab>>(this, [this](const Shared<Prefab>& banner) {
+        if (banner)
+            mapBanner_ = banner->Make(*mapBtnPrefabRootObj);
+    }));
+    Game::NewResources::ResourcesManager::GetInstance().LoadColosseumMapBannerTemplate(map->templateNo, mapBannerLoad_);
 }
 
 std::string UIColosseumMenu::GetTimeString(double seconds) {

@@ -10,11 +10,16 @@
 #include "ui/windows/WindowBase.h"
 
 class Label;
+class Prefab;
 class Sprite;
 class UICampaignBand;
 class UIColosseumDeckPages;
 class UIColosseumRankingList;
 
+namespace Game::NewResources {
+template <class T>
+class LoadNotification;
+}
 namespace Norwend::Models {
 class ColosseumFormation;
 class ColosseumFormationTeam;
@@ -58,6 +63,7 @@ private:
     Ptr<const NorwendData::ColosseumMapData> Map() const;
     Shared<Formation> Decks() const;  // null until they have come
 
+    void ShowMap();
     void ShowSeason();
     void ShowHours(DateTime now);
     void ShowPoints();
@@ -113,7 +119,9 @@ private:
         closeLabel{"closeLabel", Absent}, scheduleButton{"scheduleButton", Absent};
     Bound<SceneObject> scoreObject{"scoreObject", Absent}, createDuelRoomButton{"createDuelRoomButton", Absent},
         eventRankingButton{"eventRankingButton", Absent}, rewardsButton{"rewardsButton", Absent};
-    Bound<SceneObject> highScoreObject{"highScoreObject", Absent}, mapBtnRootObj{"mapBtnRootObj", Absent};
+    Bound<SceneObject> highScoreObject{"highScoreObject", Absent}, mapBtnRootObj{"mapBtnRootObj", Absent},
+        mapBtnPrefabRootObj{"mapBtnPrefabRootObj", Absent};
+    Bound<Label> mapBtnMapNameLabel{"mapBtnMapNameLabel", Absent};
     Bound<Label> currentNorwendExteriorName{"currentNorwendExteriorName", Absent};
     Bound<UICampaignBand> campaignBand{"campaignBand", Absent};
     Bound<UIColosseumDeckPages> decks{"decks"};
@@ -134,6 +142,9 @@ private:
         onClickQuestion_{"OnClickQuestion", this, &Me::OnClickQuestion, Absent},
         onClickSchedule_{"OnClickSchedule", this, &Me::OnClickSchedule, Absent};
     BackHandler onClickCross_{"OnClickCrossButton", this, &Me::OnClickCrossButton};
+
+    Ref<SceneObject> mapBanner_;
+    Shared<Game::NewResources::LoadNotification<Prefab>> mapBannerLoad_;
 
     WhileShown screen_{this,
                        {ScreenState::EffectBlur, WindowIndex::GameMenu, WindowIndex::CharacterWindow,

@@ -209,6 +209,16 @@ TEST_F(ColosseumMenuTest, EveryMenuCanBeRead) {
     EXPECT_FALSE(log.Contains("[error]"));
 }
 
+TEST_F(ColosseumMenuTest, EachOpeningShowsTheGroundOnce) {
+    for (int openings = 0; openings < 2; ++openings) {
+        UIColosseumMenu::OpenMenu(MenuType::Duel);
+        Wait(0.8f);
+        const auto& menu = WindowManager::GetWindow<UIColosseumMenu>()->GetObject();
+        EXPECT_EQ(menu.FindDescendant("mapBtnMapNameLabel")->Get<Label>().text, "The Long Pier");
+        EXPECT_EQ(menu.FindDescendant("mapBtnPrefabRootObj")->Children().size(), 1u);
+    }
+}
+
 TEST_F(ColosseumMenuTest, WhoCantPayForAnotherFightStaysInTheMenu) {
     UIColosseumMenu::OpenMenu(MenuType::Colosseum);
     Wait(0.5f);
