@@ -8,6 +8,7 @@
 #include "engine/Utf8.h"
 #include "masterdata/ColosseumRankData.h"
 #include "masterdata/lookups/Colosseum.h"
+#include "ui/widgets/UIIcon.h"
 #include "ui/widgets/UIUtility.h"
 
 COMPONENT(UIColosseumWaitDuelRoomWindow);
@@ -31,6 +32,8 @@ void UIColosseumWaitDuelRoomWindow::ShowTowerRank() {
         level ? ColosseumRankingTableHelper::Get(manager->IDAndFlag->ColosseumRankGroupID(), level) : nullptr;
     towerRankLabel->text = OrEmpty(rank).name.Str();
     UIUtility::SetSprite(emblemSprite, ColosseumRankingTableHelper::GetEmblemName(rank));
+    if (rankIcon)
+        rankIcon->Set(OrEmpty(rank).icon);
 }
 
 void UIColosseumWaitDuelRoomWindow::ShowPassword() {

@@ -2,6 +2,7 @@
 #include "ui/features/colosseum/battle/UIColosseumWaitWindow.h"
 
 class Sprite;
+class UIIcon;
 
 // The player waits in a room for somebody who knows its word.
 class UIColosseumWaitDuelRoomWindow : public UIColosseumWaitWindow {
@@ -18,6 +19,7 @@ private:
 
     Bound<Label> passwordLabel{"passwordLabel"}, towerRankLabel{"towerRankLabel"};
     Bound<Sprite> emblemSprite{"emblemSprite", Absent};
+    Bound<UIIcon> rankIcon{"rankIcon", Absent};
     Bound<SceneObject> towerRankContainer{"towerRankContainer"}, towerNotSetMessage{"towerNotSetMessage"};
     Setting<float> defaultMatchingTime{"defaultMatchingTime", 600};
     using Me = UIColosseumWaitDuelRoomWindow;
