@@ -95,9 +95,8 @@ void UIFastForwardMenuCell::Pay() {
         const auto buy = [this] {  // it may be cheaper by now, or done
             const std::uint32_t stones = ItemInventoryModel::GetShorteningItemCount(remainingTimeCtrl);
             const auto stone = ItemInventoryModel::GetStoneData();
-            const auto owned = stone ? ItemInventoryModel::Get().FindStackItem(stone->id) : nullptr;
-            if (owned && stones)
-                SendShorteningRequest(*owned, stones);
+            if (stone && stones)  // bought ones serve as well
+                SendShorteningRequest(Item(stone->id, stones), stones);
         };
         dialog.CommmonStoneSetUp(price, LayerUtility::GuiFront, {this, buy});
     };

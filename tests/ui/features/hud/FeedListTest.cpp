@@ -417,10 +417,10 @@ TEST_F(FeedListTest, WhoWantsAJobSoonerSeesItsEndWhateverMakesTheListAnew) {
 
 TEST_F(FeedListTest, AJobEndsForStones) {
     constexpr std::uint64_t kStore = 22'000'000'001;
-    const auto stone = ItemInventoryModel::GetStoneData();
+    constexpr std::uint64_t kBoughtStones = 13'000'000'001;
     inventory_struct inventory;
     inventory.flag = 1 << enum_inventory_type::stack;
-    inventory.stackitem.stackitems = {{stone->id, 100}};
+    inventory.stackitem.stackitems = {{kBoughtStones, 100}};
     server.sender.A2C_update_inventory(inventory, {});
     const std::uint64_t now = Norwend::GameTime::Now().ConvertToServerTime();
     const auto timer = Shared<FeedTimerInfo>::Make(now, now + 570'000, 600'000);
