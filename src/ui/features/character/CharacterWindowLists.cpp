@@ -108,10 +108,14 @@ void CharacterWindowLists::ShowLists(bool reposition) {
 }
 
 void CharacterWindowLists::ResetCells() {
-    if (IsOnTeams())
+    if (IsOnTeams()) {
+        CollectCharacters();
+        if (characters_.empty())
+            SetActiveCharacter(0);  // which tells it, and shows all again
         Window().teams->ResetCharacterList();
-    else
+    } else {
         ResetCharacterLists(true);
+    }
     RefreshFilterButton();
 }
 void CharacterWindowLists::ClearAndEnableCharacterListAreas(InventorySortType sortType,

@@ -169,6 +169,11 @@ TEST_F(CharacterWindowTest, WhoIsntThereIsForgotten) {
     EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_CHARACTER_FILTER_NO_SUCH_NAME"));
     EXPECT_GT(Listed().size(), 2u);
     EXPECT_FALSE(InventoryFilterModel::Get().Character.IsFiltering());
+    WindowManager::ShowCharacterWindow([](CharacterWindow& opened) { opened.ToggleToTeamFormation(false, 0); });
+    Wait(0.6f);
+    Enter("Nobody", *window->GetObject().FindBelow<InputField>());
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_CHARACTER_FILTER_NO_SUCH_NAME"));
+    EXPECT_FALSE(InventoryFilterModel::Get().Character.IsFiltering());
 }
 
 // Other windows choose among the same characters, and have no field for names.
