@@ -63,8 +63,9 @@ void UILotteryPointShopWindow::OnOpened(const ShopModel::Shop& lineup) {
     if (!isOpening_ || !ShopModel::IsOf(lineup, shopCode_))
         return;
     isOpening_ = false;
+    const bool isFirst = items_.empty();
     items_ = ShopModel::GoodsOf(lineup).Get(shopCategory_);
-    ShowItems(true);
+    ShowItems(isFirst);  // who comes back stays where he was
 }
 void UILotteryPointShopWindow::ShowItems(bool fromStart) {
     std::erase_if(items_, [](const auto& info) { return !info->IsVisible(); });

@@ -138,10 +138,15 @@ void UIShopWindow::OnOpened(const Shop& lineup) {
     if (!isOpening_ || !ShopModel::IsOf(lineup, shopCode_))
         return;
     isOpening_ = false;
-    isKnown_ = true;
+    const auto seen = std::exchange(isKnown_, true) ? tabs->Current() : nullptr;
     shopCategoryItems_ = ShopModel::GoodsOf(lineup);
     tabs->Show(shopCategoryItems_);
-    OnTab();
+    if (seen && seen == tabs->Current()) {  // he has only paid for something, and stays where he is
+        lineUp_.Show(shopCategoryItems_.Get(seen->tabCategory), seen, true, {});
+        ShowItems(false);
+    } else {
+        OnTab();
+    }
     const auto wanted = std::exchange(buyAtOnce_, {});  // whatever the player filters out
     const auto tab = tabs->Current();
     const auto items = tab && wanted ? shopCategoryItems_.Get(tab->tabCategory) : ShopLineUp::Infos();

@@ -1,8 +1,10 @@
 #include <optional>
 
+#include "app/ZodoPurchaseListener.h"
 #include "core/constants/UserFlagKey.h"
 #include "engine/Button.h"
 #include "engine/Device.h"
+#include "engine/ScrollView.h"
 #include "engine/Toggle.h"
 #include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/TextOf.h"
@@ -21,6 +23,7 @@
 #include "ui/features/shop/UIPurchaseConfirmDialog.h"
 #include "ui/features/shop/UIPurchaseItemListWindow.h"
 #include "ui/features/shop/UIShopItemCell.h"
+#include "ui/features/shop/UIShopItemList.h"
 #include "ui/features/shop/UIShopTabs.h"
 #include "ui/features/shop/UIShopWindow.h"
 #include "ui/widgets/UICountChooser.h"
@@ -158,6 +161,23 @@ TEST_F(ShopWindowTest, SaysThatNothingIsOnSaleOnceItKnows) {
     EXPECT_FALSE(isEmpty());
 }
 
+TEST_F(ShopWindowTest, WhoHasPaidForStonesIsBackWhereHeWas) {
+    const auto answer = [this] {
+        auto tab = Tab(30, {1});
+        tab.items.resize(60, tab.items.front());
+        server.sender.A2C_response_open_shop(0, {{tab}});
+        Wait(0.1f);
+    };
+    UIShopWindow::OpenShopWindow(9, 30);
+    Wait(0.5f);
+    answer();
+    auto& list = *ui.FindBelow<UIShopItemList>()->GetObject().FindBelow<ScrollView>();
+    list.SetDragAmount(0, 1, true);
+    ZodoPurchaseListener::OnUpdatePurchasePoint.Raise(100, 0);
+    answer();
+    EXPECT_GT(list.DragAmount().y, 0.5f);
+}
+
 TEST_F(ShopWindowTest, APartWithoutAPlaceIsJustBought) {
     UserFlagModel::Set(UserFlagKey::CategoryTutorial, UserFlagKey::IndexTutorialNorwendExterior, 1);
     UIShopWindow::OpenShopWindow(9, 100);
@@ -220,7 +240,7 @@ TEST_F(ShopWindowTest, BuysAsManyAsThePlayerWantsAndCountsThemTogether) {
     Press("UICountChooser.OnMore");
     EXPECT_TRUE(most.IsClickable());
     Press("UICountChooser.OnLess");
-    EXPECT_FALSE(most.IsClickable());  // one is all that he can pay for
+    EXPECT_FALSE(most.IsClickable());                            // one is all that he can pay for
     server.sender.A2C_response_buy_shopitems({{0, {1, 9, 1}}});  // not this window's
     EXPECT_EQ(Told(), "");
     const auto buy = [this] {
