@@ -173,6 +173,17 @@ TEST_F(CardWindowTest, ItemsGoOnceAndRaiseTheLevel) {
     EXPECT_EQ(LevelOf(4), 2u);
 }
 
+TEST_F(CardWindowTest, WhatIsUsedUpIsOfferedNoMore) {
+    OpenTab(CardWindow::CardTab::LevelUp);
+    const auto offered = [&] { return window->levelUpView->GetObject().FindAllBelow<UILevelUpMaterialInfoCell>(); };
+    const auto before = offered().size();
+    inventory_struct change;
+    change.flag = kItems;
+    change.stackitem.stackitems = {{offered().back()->ItemCode(), 0}};
+    server.sender.A2C_update_inventory(change, {});
+    EXPECT_EQ(offered().size(), before - 1);
+}
+
 TEST_F(CardWindowTest, ARefinedCardTakesOthersInTheirOrder) {
     TapCardOf("Rowan", 4);
     OpenTab(CardWindow::CardTab::Refine);
