@@ -5,7 +5,6 @@
 #include "masterdata/AccessoryEquipmentData.h"
 #include "masterdata/AccessoryRarityData.h"
 #include "masterdata/AccessoryRecyleData.h"
-#include "masterdata/ItemCountData.h"
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/NorwendDatabasePartial.h"
 #include "protocol/enum_result_state.h"
@@ -56,7 +55,7 @@ private:
         stored = accessory;
     }
 
-    // ---- Wearing. Nothing in its place is 0; taking one off costs something.
+    // ---- Wearing. Nothing in its place is 0. It's free, since no window tells a price.
 
     void OnWear(Player& player, std::uint32_t serial, std::uint32_t place, std::uint32_t accessory) {
         Record* worn = Place(player, serial, place);
@@ -66,12 +65,6 @@ private:
         };
         if (!worn || (accessory && !found))
             return answer(worn ? Result::error_accessory_inventoryserial : Result::error_accessory_equipslotid);
-        StackItems costs;
-        if (const auto data = DataOf(worn))
-            for (const auto& cost : WorldTables().PartialData->AccessoryReleaseCostTable.Find(data->rarity))
-                AddTo(costs, cost.code, cost.count);
-        if (!player.belongings.TakeAll(costs))
-            return answer(Result::error_accessory_less_cost);
         Record next = found ? *found : Record();
         if (found)
             player.belongings.Remove(next.itemcode, accessory);
