@@ -1,6 +1,7 @@
 #include "UIRuneResetConfirmDialog.h"
 
 #include "UIEquipChangeConfirmDialog.h"
+#include "core/constants/SEID.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
@@ -14,6 +15,15 @@ using namespace Norwend::Models;
 using namespace Norwend::Zoz;
 
 COMPONENT(UIRuneResetConfirmDialog);
+
+void UIRuneResetConfirmDialog::Open() {
+    PlaySE(Sound::SEID::WindowOpen);
+    WindowBase::Open();
+}
+void UIRuneResetConfirmDialog::Close() {
+    PlaySE(Sound::SEID::WindowClose);
+    WindowBase::Close();
+}
 
 void UIRuneResetConfirmDialog::SetUp(std::uint32_t equipSlot, std::uint32_t characterSerial,
                                      std::optional<std::uint32_t> boardSlot) {

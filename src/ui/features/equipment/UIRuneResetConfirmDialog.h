@@ -17,6 +17,8 @@ public:
 
     // Without a place on the board all runes go.
     void SetUp(std::uint32_t equipSlot, std::uint32_t characterSerial, std::optional<std::uint32_t> boardSlot);
+    void Open() override;
+    void Close() override;
 
 private:
     void Await(Norwend::Models::Answer answer);
