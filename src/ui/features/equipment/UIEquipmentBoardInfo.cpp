@@ -5,6 +5,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "masterdata/ItemCountData.h"
+#include "masterdata/MaterialItem.h"
 #include "masterdata/TextOf.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/inventory/UIItemCountList.h"
@@ -28,15 +29,20 @@ void UIEquipmentBoardInfo::Setup(const Equipment& equipInfo) {
 // The button says what it leads to.
 void UIEquipmentBoardInfo::SetMaterialCell() {
     const auto& board = *equipInfo_->equipmentBoardInfo;
-    MaterialItemDict materials = board.GetSlotInfoTotalMaterial(false);
-    if (showOwnedItem_)
-        for (const auto& [code, count] : board.GetSlotInfoTotalMaterial(true).itemCountDict)
-            materials.Append(code, count);
     std::vector<NorwendData::ItemCountData> shown;
-    for (const auto& [code, count] : materials.itemCountDict) {
-        const auto owned = static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(code));
-        if (const std::uint32_t number = showOwnedItem_ ? owned : count)
-            shown.push_back({code, number});
+    const auto show = [&](std::uint64_t code, std::uint32_t count) {
+        if (count)
+            shown.push_back({code, count});
+    };
+    if (showOwnedItem_) {  // whatever any rune takes, open or not
+        std::vector<std::uint32_t> runes;
+        for (const auto& slot : board.slotInfoDict())
+            runes.push_back(slot.slotCode);
+        for (const auto& [code, count] : board.GetRequiredMaterialList(runes))
+            show(code, static_cast<std::uint32_t>(ItemInventoryModel::Get().GetPossessionCount(code)));
+    } else {
+        for (const auto& [code, count] : board.GetSlotInfoTotalMaterial(false).itemCountDict)
+            show(code, count);
     }
     materialCells->Setup(shown);
     itemButtonTitleLabel->text =
