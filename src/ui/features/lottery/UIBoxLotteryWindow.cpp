@@ -119,17 +119,25 @@ bool UIBoxLotteryWindow::ArePickupsGone() const {
 bool UIBoxLotteryWindow::CanUse() const {
     return isKnown_ && lottery_ && Conditions::IsConditionalExpression(lottery_->cexpressCode);
 }
+static const char* WhyClosed(Conditions::eConditionalExpressionType obstacle) {
+    return obstacle == Conditions::eConditionalExpressionType::Time ? "DIC_BOXLOTTERY_ERROR_TIME"
+                                                                    : "DIC_BOXLOTTERY_ERROR_OTHER";
+}
 void UIBoxLotteryWindow::Refresh() {
     const auto& lottery = OrEmpty(lottery_);
-    const auto owned = static_cast<std::uint32_t>(
-        std::max(Norwend::Models::ItemInventoryModel::Get().GetPossessionCount(lottery.priceCode), 0));
+    const auto& inventory = Norwend::Models::ItemInventoryModel::Get();
+    const std::uint32_t owned =
+        DataUtility::IsPaymentStone(lottery.priceCode)
+            ? inventory.GetPaymentStoneCount()
+            : static_cast<std::uint32_t>(std::max(inventory.GetPossessionCount(lottery.priceCode), 0));
     const std::uint32_t affordable = lottery.priceCount ? owned / lottery.priceCount : 0;
     const bool canUse = CanUse(), isEmpty = isKnown_ && !left_;
+    const char* closed = WhyClosed(Conditions::GetConditionalExpressionType(lottery.cexpressCode));
     const bool canReset = canUse && lottery.nextLotterycode && (isEmpty || ArePickupsGone());
     labTitle->text = lottery.description.Str();
     labLeft->text = isKnown_ ? AmountText(left_) : TextOf("DIC_CMN_EMPTY_NUM");
     WhyGrey::EnableButton(btnRsetBox, canReset,
-                          !canUse                   ? "DIC_BOXLOTTERY_ERROR_OTHER"
+                          !canUse                   ? closed
                           : lottery.nextLotterycode ? "DIC_WHY_BOX_LATER"
                                                     : "DIC_WHY_BOX_LAST");
     btnLineupReset->GetObject().SetActive(canReset);
@@ -146,7 +154,7 @@ void UIBoxLotteryWindow::Refresh() {
                      : TextOf(seeksPickup ? "DIC_BOXLOTTERY_BASE_BTN_BUY_PICK" : "DIC_BOXLOTTERY_BASE_BTN_BUY_LIMIT"),
             lottery.priceCode, isBurst ? 0 : count * lottery.priceCount);
         WhyGrey::EnableButton(buys[i].button, canUse && left_ && owned >= lottery.priceCount,
-                              !canUse ? "DIC_BOXLOTTERY_ERROR_OTHER"
+                              !canUse ? closed
                               : left_ ? "DIC_WHY_LACKING"
                                       : "DIC_WHY_BOX_EMPTY");
     }
@@ -173,8 +181,7 @@ Routine UIBoxLotteryWindow::Look() {
     const Obstacle obstacle = Conditions::GetConditionalExpressionType(OrEmpty(lottery_).cexpressCode);
     if (lottery_ && obstacle != Obstacle::None) {
         boxCode_ = 0;
-        CommonDialogManager::Open_Ok(
-            TextOf(obstacle == Obstacle::Time ? "DIC_BOXLOTTERY_ERROR_TIME" : "DIC_BOXLOTTERY_ERROR_OTHER"));
+        CommonDialogManager::Open_Ok(TextOf(WhyClosed(obstacle)));
         co_return Close();
     }
     if (answer.Worked({}, "DIC_BOXLOTTERY_BASE_MSG_ERROR")) {
