@@ -9,8 +9,11 @@ void PlayEffectOver(int effectId, ObjectOrNull widget, ObjectOrNull within) {
     const auto put = [place, holder](const Ref<EffectController>& effect) {
         if (effect && place)
             effect->GetObject().SetPosition(place->Position());
-        if (effect && holder)
-            effect->GetObject().SetParent(*holder);
+        if (effect && holder) {
+            auto& object = effect->GetObject();
+            object.SetParent(*holder);
+            object.SetLocalScale(object.LocalScale() * holder->LocalScale().x);
+        }
     };
     if (root && place)
         root->CreateOneShotUIEffect(effectId, false, 0, 0, 1, {root.Get(), put});

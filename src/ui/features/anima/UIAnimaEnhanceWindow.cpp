@@ -238,7 +238,7 @@ void UIAnimaEnhanceWindow::DrawLine(const Model::Checkpoint& checkpoint, std::ui
         shown.SetSkillData(skillCode);
         shown.SetNextEffect(false);
         shown.SetOpenState(true, true);
-        PlayEffectOver(Norwend::EffectID::RuneOpenEffect, shown);
+        PlayEffectOver(Norwend::EffectID::RuneOpenEffect, shown, *animaBoard);
     }
     if (boardAnimation)
         boardAnimation->Play();
