@@ -234,7 +234,7 @@ void LoginWindow::OnClickBackGround() {
 
 void LoginWindow::OnTap() {
     const auto world = WorldListModel::Get().GetWorldInfo(AccountModel::Get().SelectedWorldId());
-    if (!world) {
+    if (!world || !world->IsVisible()) {  // it may have been hidden since
         ChooseWorld();
     } else if (world->IsMaintenance) {
         SetMaintenance(true);
