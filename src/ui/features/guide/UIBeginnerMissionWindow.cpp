@@ -28,7 +28,7 @@ void UIBeginnerMissionCell::Setup(const Data& mission) {
     const std::uint32_t difficulty = row ? QuestTableHelper::GetDifficulty(quest) : 0;
     const auto owner = Tables().FieldNpcTable.Find(quest.ownerCode);
     titleLabel->text = row ? QuestTexts::Name(quest) : "";
-    informationLabel->text = quest.informationText.Str();
+    informationLabel->text = row ? QuestTexts::InformationText(quest) : "";
     UIUtility::SetLabelText(difficultyLabel, difficulty ? std::to_string(difficulty) : TextOf("DIC_CMN_EMPTY_NUM"));
     UIUtility::SetActive(difficultyObject, difficulty > 1);  // anybody has 1
     UIUtility::SetLabelText(ownerNameLabel, owner ? owner->name.Str() : "");

@@ -17,6 +17,7 @@
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/quest/QuestModel.h"
+#include "models/quest/QuestTexts.h"
 #include "ui/widgets/UIItemDataIcon.h"
 #include "ui/widgets/UIUtility.h"
 
@@ -49,7 +50,7 @@ bool UINorwendFacilitySelectTalkCell::Setup(const Talk& talk, const Callback<con
     UIUtility::SetActive(icon, false);
     UIUtility::SetLabelText(
         orderInfoLabel, TextOf("DIC_NORWEND_FACILITY_SELECT_TALK_CELL_ORDER_INFO_" + std::to_string(quest->category)));
-    UIUtility::SetLabelText(titleLabel, quest->name);
+    UIUtility::SetLabelText(titleLabel, QuestTexts::Name(*quest));
     return true;
 }
 
