@@ -7,6 +7,7 @@
 #include "engine/PopupList.h"
 #include "masterdata/TextOf.h"
 #include "models/guild/GuildModel.h"
+#include "protocol/enum_guild_auth_level.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
@@ -20,11 +21,10 @@ void UIGuildMemberWindow::Show(CellType type) {
     WindowManager::CreateAndOpen<UIGuildMemberWindow>([=](UIGuildMemberWindow& window) { window.Setup(type); });
 }
 void UIGuildMemberWindow::OnShown() {
-    isUpdateMemberInfo = isUpdateMemberTransfer = false;
     auto& model = GuildModel::Get();
-    Follow(model.OnUpdateGuildMemberInfoDict, &Me::OnUpdateGuildMemberInfoDict);
-    Follow(model.OnUpdateGuildMemberData, &Me::Refresh);
-    Follow(model.OnUpdateGuildMemberTransferDict, &Me::OnUpdateGuildMemberTransferDict);
+    Follow(model.OnUpdateGuildMemberInfoDict, &Me::OnMembers);
+    Follow(model.OnUpdateGuildMemberData, &Me::OnMembers);
+    Follow(model.OnUpdateGuildMemberTransferDict, &Me::OnMembers);
 }
 void UIGuildMemberWindow::Setup(CellType type) {
     cellType = type;
@@ -60,21 +60,16 @@ void UIGuildMemberWindow::OnClickSortOrderName() {
 
 // ---- Another master
 
-void UIGuildMemberWindow::OnUpdateGuildMemberInfoDict() {
-    if (cellType != CellType::MasterChange)
-        return Refresh();
-    isUpdateMemberInfo = true;
-    FinishMasterChange();
+// He has been named, and the old one, who is here, has his new rank.
+static bool IsMasterChanged() {
+    const auto& model = GuildModel::Get();
+    const auto self = model.SelfGuildMemberInfo();
+    return self && model.GuildInfo && model.GuildInfo->MasterId != self->AccountId &&
+           self->AuthLevel != Norwend::Network::mission_protocol::enum_guild_auth_level::master;
 }
-void UIGuildMemberWindow::OnUpdateGuildMemberTransferDict() {
-    if (cellType != CellType::MasterChange)
-        return;
-    isUpdateMemberTransfer = true;
-    FinishMasterChange();
-}
-void UIGuildMemberWindow::FinishMasterChange() {
-    if (!isUpdateMemberInfo || !isUpdateMemberTransfer)
-        return;
+void UIGuildMemberWindow::OnMembers() {
+    if (cellType != CellType::MasterChange || !IsMasterChanged())
+        return ShowMembers(false);
     if (const auto guild = UIGuildWindow::GetInstance())
         guild->SetupMaintenance();
     CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_MASTER_CHANGE_OK"));

@@ -15,10 +15,7 @@ public:
 private:
     void OnShown() override;
     void ShowMembers(bool fromStart);
-    void Refresh() { ShowMembers(false); }
-    void OnUpdateGuildMemberInfoDict();
-    void OnUpdateGuildMemberTransferDict();
-    void FinishMasterChange();
+    void OnMembers();
     void OnClickSortName();
     void OnClickSortOrderName();
     void OnClickClose() { Close(); }
@@ -33,6 +30,4 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
 
     CellType cellType = CellType::Member;
-    // The two halves of a change of masters: the old one's new rank, and the new one.
-    bool isUpdateMemberInfo = false, isUpdateMemberTransfer = false;
 };

@@ -308,15 +308,11 @@ TEST_F(GuildWindowsTest, AfterTheLastInvitationIsWithdrawnTheListSaysSo) {
     EXPECT_TRUE(IsSeen("centerLavel"));
 }
 
-TEST_F(GuildWindowsTest, AChangeOfMastersNeedsBothItsHalvesWhileTheWindowIsOpen) {
+TEST_F(GuildWindowsTest, AChangeOfMastersNeedsBothItsHalves) {
     Belong({Someone(kSelf, Rank::master), Someone(kOther, Rank::ace), Someone(kThird, Rank::rank1)});
     UIGuildMemberWindow::Show(UIGuildMemberCell::CellType::MasterChange);
     Wait(0.5f);
-    server.sender.A2C_guild_member_auth_update(kOther, Rank::rank1);  // the one half, by chance
-    WindowManager::Close(WindowIndex::GuildMemberWindow);
-    Wait(0.5f);
-    UIGuildMemberWindow::Show(UIGuildMemberCell::CellType::MasterChange);
-    Wait(0.5f);
+    server.sender.A2C_guild_member_auth_update(kThird, Rank::ace);  // which is another matter
     server.sender.A2C_guild_response_master_transfer(0, kOther);
     EXPECT_EQ(Told(), "");
     server.sender.A2C_guild_member_auth_update(kSelf, Rank::ace);
