@@ -145,6 +145,7 @@ void PresentModel::OnUpdate(const Records& presents) {
         }
     }
     UpdatePresentBoxList.Raise();
+    RequestUpdateReceivablePresentCount();  // of the box only a part may be known here
 }
 
 // ---- Taking
