@@ -5,6 +5,7 @@
 #include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "masterdata/DataUtility.h"
+#include "masterdata/LotteryData.h"
 #include "masterdata/StringParseHelper.h"
 #include "masterdata/SubscriptionData.h"
 #include "masterdata/lookups/Offers.h"
@@ -260,9 +261,12 @@ bool BadgeManager::CheckGameMenu() {
            (has("FLAG_MENU_ITEM_FIELD_OTHERS") && CheckFriendMenu()) || ReceivablePresentCount() > 0;
 }
 
+// The player may have looked at them since the list came.
 bool BadgeManager::ExistsUnconfirmedFlagGacha() {
     const auto manager = GetInstance();
-    return manager && !manager->unconfirmedFlagGachaList_.empty();
+    const auto& seen = Config::GetGameConfig().FlagGachaAnnouncedDatasForBadge.value();
+    return manager && std::ranges::any_of(manager->unconfirmedFlagGachaList_,
+                                          [&](const auto& lottery) { return !seen.contains(lottery->lotteryCode); });
 }
 void BadgeManager::OnLotteryPacks(const std::vector<Network::mission_protocol::preparation_lottery_packs>& packs) {
     unconfirmedFlagGachaList_ = Models::LotteryModel::GetAllUnconfirmedFlagGachaData(packs);

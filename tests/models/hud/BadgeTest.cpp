@@ -7,6 +7,7 @@
 #include "models/hud/BadgeManager.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
+#include "models/lottery/LotteryModel.h"
 #include "models/mail/PresentModel.h"
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "protocol/enum_feed_category.h"
@@ -30,7 +31,8 @@ class BadgeTest : public ServerGame {
 protected:
     BadgeTest()
         : ServerGame(R"({"GameSettings": {"FLAG_CATEGORY_MENU_ITEM": ["5", "1"],
-                                          "FLAG_MENU_ITEM_FIELD_OTHERS": ["12", "0"]}})",
+                                          "FLAG_MENU_ITEM_FIELD_OTHERS": ["12", "0"]},
+                         "LotteryTable": {"2": {"lotteryCode": 2, "isFlagGacha": true}}})",
                      R"({"subscriptionTable": {"5": {"code": 5}, "6": {"code": 6}}})") {
         BadgeManager::SetInstance(Shared<BadgeManager>::Make());
         badges = BadgeManager::GetInstance();
@@ -131,4 +133,13 @@ TEST_F(BadgeTest, ASubscriptionIsNewUntilThePlayerHasSeenAll) {
     EXPECT_TRUE(BadgeManager::IsExistNewSubscription());
     BadgeManager::SaveSubscriptionHash();
     EXPECT_FALSE(BadgeManager::IsExistNewSubscription());
+}
+
+TEST_F(BadgeTest, ALotteryIsNewUntilItWasSeen) {
+    preparation_lottery_pack pack;
+    pack.code = 2;
+    server.sender.A2C_response_preparation_lottery_packs({{20, {pack}}});
+    EXPECT_TRUE(BadgeManager::ExistsUnconfirmedFlagGacha());
+    LotteryModel::UpdateConfirmedFlagGachaBadge({LotteryInfo(pack)});
+    EXPECT_FALSE(BadgeManager::ExistsUnconfirmedFlagGacha());
 }
