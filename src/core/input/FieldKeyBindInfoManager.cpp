@@ -77,7 +77,7 @@ std::vector<FieldActionType> FieldKeyBindInfoManager::GetSameKeyBound(KeyCode ke
 std::vector<FieldActionType> FieldKeyBindInfoManager::GetSameKeyCode() const {
     std::vector<FieldActionType> actions;
     for (const auto& [action, key] : keyBindInfos_)
-        if (key != KeyCode::NoKey && GetSameKeyBound(key).size() > 1)
+        if (const auto same = GetSameKeyBound(key); key != KeyCode::NoKey && same.size() > 1 && Contains(same, action))
             actions.push_back(action);
     return actions;
 }
