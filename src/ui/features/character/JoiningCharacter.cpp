@@ -2,6 +2,7 @@
 
 #include "masterdata/CharacterData.h"
 #include "masterdata/lookups/Characters.h"
+#include "models/inventory/ItemInventoryModel.h"
 #include "ui/features/character/UICharacterJoinDetailWindow.h"
 #include "ui/windows/WindowManager.h"
 
@@ -12,7 +13,9 @@ Routine ShowJoiningCharacter(std::uint64_t characterCode, TalkKind talkKind, boo
     const auto character = Zoz::CharacterTableHelper::GetCharacterData(characterCode);
     const auto gender = character ? static_cast<std::uint32_t>(character->gender) : 0;
     const WindowManager::WindowAction<Window> setUp = [=](Window& window) {
-        window.SetUpCharacter(characterCode, gender, true, true, false, nullptr, isBeforeGet, talkKind);
+        const auto owned = ItemInventoryModel::Get().FindCharacters(characterCode);
+        window.SetUpCharacter(characterCode, gender, true, true, false,
+                              isBeforeGet || owned.empty() ? nullptr : owned.front(), isBeforeGet, talkKind);
     };
     WindowManager::CreateAndOpen<Window>(setUp);
     co_await WindowManager::UntilClosed(WindowIndex::CharacterJoinDetailWindow);
