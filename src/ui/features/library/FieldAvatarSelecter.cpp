@@ -249,8 +249,9 @@ void FieldAvatarSelecter::UseItem(std::uint64_t look, bool changesServant) {
     if (!item)
         return;
     const auto onItemUse = [=, this, beast = beast_] {
+        const bool isNewLook = beast->CostumeCode() != look;
         Wear(*beast, look);
-        if (changesServant)
+        if (changesServant && isNewLook)
             UserInfoModel::Get().SendReuqestChangeFieldServant(beast->Serial);
         ChangeAvatar(beast->Serial);
         WindowManager::Close(WindowIndex::ConsumableItemInventory);
