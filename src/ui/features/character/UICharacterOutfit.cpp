@@ -106,7 +106,8 @@ void UICharacterOutfit::SetupPremiumCostumes() {
         if (i >= premiumCount_)
             continue;
         cell.Setup(*this, *costumes[i]);
-        cell.SetEquipped(CurrentCharacter->CostumeCode() == costumes[i]->code);
+        // In the collection he only tries it on.
+        cell.SetEquipped(!isFromLibrary_ && CurrentCharacter->CostumeCode() == costumes[i]->code);
     }
 }
 

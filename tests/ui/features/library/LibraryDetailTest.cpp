@@ -3,6 +3,7 @@
 #include "characters/actions/LibraryDetailRandomMotionChanger.h"
 #include "characters/actions/MotionController.h"
 #include "core/Utility.h"
+#include "core/constants/UserFlagKey.h"
 #include "core/settings/Config.h"
 #include "devtools/GalleryWorld.h"
 #include "engine/InputField.h"
@@ -22,6 +23,7 @@
 #include "masterdata/lookups/Items.h"
 #include "models/inventory/InventoryFilterModel.h"
 #include "models/library/CharacterLibraryManager.h"
+#include "models/login/UserFlagModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/mail/PresentModel.h"
 #include "protocol/enum_avatar_index.h"
@@ -32,6 +34,7 @@
 #include "tests/ServerGame.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/card/UICardLibraryDetailWindow.h"
+#include "ui/features/character/CostumeCell.h"
 #include "ui/features/character/UICharacterCellBase.h"
 #include "ui/features/character/UICharacterEquipmentLibrary.h"
 #include "ui/features/inventory/ItemDetails.h"
@@ -296,6 +299,17 @@ TEST_F(LibraryDetailTest, ASecondTapLeavesTheOutfits) {
     Press("UICharacterLibraryDetailWindow.ShowCharacterOutfitView");
     Wait(0.2f);
     EXPECT_EQ(window.CurrentTab(), Window::Tab::Skill);
+}
+
+TEST_F(LibraryDetailTest, NobodyWearsWhatIsTriedOnHere) {
+    Show(EntryOf(kRowan, 4));
+    Press("UICharacterLibraryDetailWindow.ShowCharacterOutfitView");
+    Wait(0.2f);
+    Press("UIPremiumCostumeCell.OnClickSelected");
+    UserFlagModel::Get().OnUpdateCostumeFlags.Raise(  // the player has bought one
+        *UserFlagModel::GetCategory(UserFlagKey::CategoryPremiumCostume));
+    const auto& cell = *ui.FindBelow<UIPremiumCostumeCell>();
+    EXPECT_TRUE(cell.IsSelected() && !cell.IsEquiped());
 }
 
 // From the collection to the player's own hero, whom the list would hide.
