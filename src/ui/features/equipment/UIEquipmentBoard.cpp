@@ -368,7 +368,7 @@ void UIEquipmentBoard::OpenRuneEasySetWindow() {
             {this, [this](UIRuneEasySetWindow& window) { window.Setup(*this, inventoryInfo_); }});
     const auto affordable = UIRuneEasySetWindow::FreeSlots(*inventoryInfo_, true);
     if (affordable.empty())
-        return CommonDialogManager::Open_Ok(TextOf("DIC_EQUIP_RUNE_EASY_SET_TARGET_NOT_EXIST"));
+        return CommonDialogManager::Open_Ok(TextOf(UIRuneEasySetWindow::WhyNone(*inventoryInfo_)));
     AutoEquipment(affordable);
 }
 

@@ -146,7 +146,7 @@ void UIRuneEasySetWindow::OnClickPositiveButton() {
         return;
     const Slots wanted = FreeSlots(*equipment_, false), affordable = FreeSlots(*equipment_, true);
     if (affordable.empty())
-        return TellWhyNot(wanted);
+        return TellWhyNot();
     const Callback<> start(this, [this, affordable] {
         if (equipmentBoard_)
             equipmentBoard_->AutoEquipment(affordable);
@@ -160,16 +160,21 @@ void UIRuneEasySetWindow::OnClickPositiveButton() {
         });
 }
 
-void UIRuneEasySetWindow::TellWhyNot(const Slots& wanted) {
-    const bool hasGold = HasGold(*equipment_, wanted), hasItems = HasItems(wanted);
-    const char* key = wanted.empty()         ? "DIC_EQUIP_RUNE_EASY_SET_TARGET_NOT_EXIST"
-                      : hasGold && !hasItems ? "DIC_EQUIP_RUNE_EASY_SET_RUNE_NOT_ENOUGH"
-                      : !hasGold && hasItems ? "DIC_EQUIP_RUNE_EASY_SET_GOLD_NOT_ENOUGH"
-                                             : "DIC_EQUIP_RUNE_EASY_SET_MATERIAL_NOT_ENOUGH";
-    CommonDialogManager::Open_Ok(TextOf(key), {this, [this, leaves = wanted.empty() || !hasGold] {
-                                                   if (leaves)
-                                                       Close();
-                                               }});
+const char* UIRuneEasySetWindow::WhyNone(const EquipmentInventoryInfo& piece) {
+    const Slots wanted = FreeSlots(piece, false);
+    const bool hasGold = HasGold(piece, wanted), hasItems = HasItems(wanted);
+    return wanted.empty()         ? "DIC_EQUIP_RUNE_EASY_SET_TARGET_NOT_EXIST"
+           : hasGold && !hasItems ? "DIC_EQUIP_RUNE_EASY_SET_RUNE_NOT_ENOUGH"
+           : !hasGold && hasItems ? "DIC_EQUIP_RUNE_EASY_SET_GOLD_NOT_ENOUGH"
+                                  : "DIC_EQUIP_RUNE_EASY_SET_MATERIAL_NOT_ENOUGH";
+}
+void UIRuneEasySetWindow::TellWhyNot() {
+    const Slots wanted = FreeSlots(*equipment_, false);
+    const bool leaves = wanted.empty() || !HasGold(*equipment_, wanted);
+    CommonDialogManager::Open_Ok(TextOf(WhyNone(*equipment_)), {this, [this, leaves] {
+                                                                    if (leaves)
+                                                                        Close();
+                                                                }});
 }
 
 // ---- UIRuneEasySetConfirmDialog

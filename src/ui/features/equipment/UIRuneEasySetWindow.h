@@ -15,13 +15,14 @@ public:
     // Where runes could be set, the nearest to the middle first: without special ones, if the player wants that.
     using Slots = Norwend::Models::EquipmentBoardInfo::Slots;
     static Slots FreeSlots(const Norwend::Models::EquipmentInventoryInfo& piece, bool isAffordable);
+    static const char* WhyNone(const Norwend::Models::EquipmentInventoryInfo& piece);  // of them is affordable
     // How many places it leaves free, and why; nothing when it leaves none.
     static std::string WhatStaysFree(const Norwend::Models::EquipmentInventoryInfo& piece, bool isFilled);
 
 private:
     void UpdateView();
     bool IsCampaignOver();
-    void TellWhyNot(const Slots& wanted);
+    void TellWhyNot();
     void OnClickExclusionSpecialRuneToggle();
     void OnClickPositiveButton();
     void OnClickClose() { Close(); }

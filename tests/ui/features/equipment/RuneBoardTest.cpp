@@ -1,5 +1,6 @@
 #include "core/LayerUtility.h"
 #include "core/input/InputControl.h"
+#include "core/settings/Config.h"
 #include "devtools/ByName.h"
 #include "direction/cameras/EquipmentBoardCameraComponent.h"
 #include "engine/Button.h"
@@ -16,6 +17,7 @@
 #include "masterdata/MaterialItem.h"
 #include "masterdata/TextOf.h"
 #include "protocol/enum_effecttype.h"
+#include "protocol/enum_inventory_type.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/equip_item_struct.h"
 #include "protocol/equipboardslot_struct.h"
@@ -140,6 +142,18 @@ TEST_F(RuneBoardTest, ItIsToldWhatIsInTheWay) {
     EXPECT_EQ(dialog.ResultLabel->text.Get(), TextOf("DIC_EQUIP_BOARD_RESULT_MSG_2"));
     EXPECT_FALSE(dialog.ConfirmButton->GetObject().IsActive());
     EXPECT_TRUE(dialog.EquipLimitBreakButton->GetObject().IsActive());
+}
+
+TEST_F(RuneBoardTest, WhoCantPayForAnyRuneReadsWhy) {
+    Norwend::Zoz::Config::GetGameConfig().ShowSetRuneConfirmDialog.SetValue(false);
+    OpenBoard();
+    inventory_struct nothing;
+    nothing.flag = 1u << enum_inventory_type::stack;
+    for (const auto& [code, item] : ItemInventoryModel::Get().StackItemInventoryInfoDic)
+        nothing.stackitem.stackitems.push_back({code, 0});
+    server.sender.A2C_update_inventory(nothing, {});
+    Press("UIEquipmentBoard.OpenRuneEasySetWindow");
+    EXPECT_EQ(Told(), TextOf("DIC_EQUIP_RUNE_EASY_SET_MATERIAL_NOT_ENOUGH"));
 }
 
 TEST_F(RuneBoardTest, PlacesThatComeLaterAreJoinedToTheOthers) {
