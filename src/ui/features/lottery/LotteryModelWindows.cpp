@@ -20,8 +20,8 @@ using namespace Zoz;
 void LotteryModel::ShowFailure() {
     const auto window = WindowManager::GetWindow<UILotteryResult>();
     if (window && window->IsOpen())
-        CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_LOTTERY_FAILED_ERROR_MESSAGE"),
-                                     {window.Get(), &UILotteryResult::ReturnToTopMenu});
+        CommonDialogManager::OpenOk(StringTableHelper::Get("DIC_LOTTERY_FAILED_ERROR_MESSAGE"),
+                                    CommonDialogManager::InAnyCase({window.Get(), &UILotteryResult::ReturnToTopMenu}));
     else
         CommonDialogManager::Open_Ok(StringTableHelper::Get("DIC_LOTTERY_FAILED_ERROR_MESSAGE_2"));
 }

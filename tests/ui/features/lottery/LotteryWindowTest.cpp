@@ -291,6 +291,24 @@ TEST_F(LotteryWindowTest, WhatIsRefusedCanBeTriedAgain) {
     }
 }
 
+// There is nothing else to press by then, whatever has taken the message away.
+TEST_F(LotteryWindowTest, WhoeverIsRefusedOnceMoreIsBackAtTheShelf) {
+    Own(kStone, 1000);
+    packs = {Pack(1)};
+    OpenLottery();
+    Draw();
+    server.sender.A2C_response_buy_lottery_pack(0, 1, Things({kOre}), {}, true);
+    Wait(1);
+    Press("UILotteryResult.OnTapAllSkipButton");
+    Wait(1);
+    Press("UILotteryResult.OnTapOnceMoreButton");
+    Press("LotteryPurchaseDialog.OnClickBuy");
+    Wait(0.5f);
+    server.sender.A2C_response_buy_lottery_pack(enum_result_state::error_invalid, 1, {}, {}, true);
+    EXPECT_NE(Told(), "");
+    EXPECT_FALSE(IsOpen(WindowIndex::LotteryResult));
+}
+
 TEST_F(LotteryWindowTest, NobodyHasToTapAChestThatHeHasSkipped) {
     Own(kStone, 1000);
     packs = {Pack(1)};
