@@ -63,10 +63,10 @@ void UIFieldKeyBind::WaitFor(FieldActionType type) {
     UIAndroidBackEventListener::waitsForKey = IsWaitInputKey() ? this : nullptr;
 }
 void UIFieldKeyBind::OpenKeyBingDialog(FieldActionType type) {
-    WaitFor(type);
-    CommonDialogManager::Open_OneEditedText(
+    CommonDialogManager::OpenOneEditedText(
         FormatText(TextOf("DIC_FIELDKEYBIND_REQUESR_SET"), GetFieldActionText(type)), TextOf("DIC_CMN_CANCEL"),
-        {this, [this] { WaitFor(FieldActionType::None); }});
+        CommonDialogManager::InAnyCase({this, [this] { WaitFor(FieldActionType::None); }}));
+    WaitFor(type);
 }
 
 void UIFieldKeyBind::OnLateFrame() {

@@ -349,6 +349,16 @@ TEST_F(KeysTest, EscapeIsAKeyToo) {
     EXPECT_EQ(KeyOf(FieldActionType::ExpandMap), KeyCode::M);  // as before
 }
 
+TEST_F(KeysTest, WhoeverReadsAnotherMessageMeanwhileBindsNothing) {
+    Press("UIFieldKeyBind.uiKeyInfos2");
+    CommonDialogManager::Open_Ok("Your friend has come.");
+    Input::KeyGoesDown(KeyCode::R);
+    Wait(0.1f);
+    Input::KeyGoesUp(KeyCode::R);
+    EXPECT_EQ(KeyOf(FieldActionType::ExpandMap), KeyCode::M);
+    EXPECT_EQ(Told(), "Your friend has come.");
+}
+
 TEST_F(KeysTest, WhoeverForgetsToSaveCanStillDoSo) {
     Bind("UIFieldKeyBind.uiKeyInfos2", {KeyCode::R});
     Press("UIFieldKeyBind.OnClickClose");
