@@ -175,7 +175,7 @@ void UIPurchaseItemListWindow::ShowResult(const Results& failed) {
         Close();
         CallOnce(onBought_);
     });
-    CommonDialogManager::Open_Ok(
-        failed.empty() ? TextOfSuccess() : FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR"), lines), onRead, true,
-        !failed.empty());
+    CommonDialogManager::OpenOk(
+        failed.empty() ? TextOfSuccess() : FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR"), lines),
+        CommonDialogManager::InAnyCase(onRead), true, !failed.empty());
 }

@@ -319,8 +319,8 @@ TEST_F(ShopWindowTest, AsksForOneStepAfterTheOther) {
         EXPECT_EQ(Told(), now.told);
         EXPECT_EQ(bought, now.bought);
         shop.Close();
-        WindowManager::Close(WindowIndex::PurchaseItemListWindow);
         Wait(0.5f);
+        EXPECT_FALSE(IsOpen(WindowIndex::PurchaseItemListWindow));  // whatever has taken the message away
     }
 }
 
