@@ -28,6 +28,7 @@
 #include "ui/features/inventory/UISimpleGetItemWindow.h"
 #include "ui/widgets/UIModelLoader.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/WindowManager.h"
 #include "world/effects/EffectController.h"
 #include "world/effects/EffectRequest.h"
 
@@ -270,13 +271,14 @@ bool FacilityBeasts::OnScreenTappedForBeast(const Collider* touched) {
                                  false);
     if (HasPresent(beast)) {
         rewardEffect_.Play({.id = EffectID::BeastFloorRewardGet}, Over(*this, beast.Model));
-        giving_ = Start(GivePresent(beast.info->Serial));
+        giving_ = WindowManager::GetInstance()->Start(GivePresent(beast.info->Serial));
     } else {
         CharacterFavorabilityModel::Get().SendRequestMonsterFavorabilityUp(beast.info->Serial);
     }
     return true;
 }
 
+// Whoever leaves before the effect has ended gets it at once: the window manager runs this.
 Routine FacilityBeasts::GivePresent(std::uint32_t serial) {
     constexpr double kLongestEffect = 5;
     co_await Until([&] { return !rewardEffect_; }, kLongestEffect);

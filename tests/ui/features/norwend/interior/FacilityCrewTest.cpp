@@ -282,16 +282,20 @@ TEST_F(FacilityCrewTest, OnAPhoneTheFloorsHaveRoomBesideTheArrows) {
 TEST_F(FacilityCrewTest, ABeastLikesToBeStrokedAndMayHaveAPresent) {
     Look(10);
     Press("FacilityBeasts.OnClickBeastFloor");
-    Step(8);
+    Step(5);
     const auto& view = *editor->stage->View();
-    for (int i = 0; i < 30 && !IsOpen(WindowIndex::SimpleGetItemWindow); ++i) {
+    std::size_t strokes = 0;
+    for (; stroked.size() == strokes && strokes < 30; ++strokes) {
+        Step(3);
         const auto* beast = view.ModelRoot->FindChild("BeastFloorNpc");
         const Vector3 back = beast->Children().at(0)->Position() + Vector3(0, 0.5f, 0);
         Input::TouchBegins(0, Vector2(view.GetCamera()->WorldToScreenPoint(back)));
         Frames();
         Input::TouchEnds(0);
-        Step(3);
+        Step(0.1f);
     }
-    EXPECT_FALSE(stroked.empty());
+    editor->Close();  // he doesn't wait for it
+    Step(2);
+    EXPECT_EQ(stroked.size(), strokes);
     EXPECT_TRUE(IsOpen(WindowIndex::SimpleGetItemWindow));
 }
