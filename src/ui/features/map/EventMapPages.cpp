@@ -123,6 +123,7 @@ void EventMapPages::OnMap(std::uint32_t eventCode, Shared<Prefab> map) {
         const std::uint32_t shown = pages_[index_].eventCode;
         UIUtility::DeleteObject(page->cell);
         pages_.erase(page);
+        eventCodes_.clear();  // it may have been lost on the way: the next opening asks for it again
         ResetPages();
         return ShowPageOf(shown);
     }

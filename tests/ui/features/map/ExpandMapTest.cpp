@@ -1,4 +1,5 @@
 #include "core/WindowIndex.h"
+#include "core/assets/ResourceStore.h"
 #include "core/settings/Config.h"
 #include "engine/Assets.h"
 #include "engine/Button.h"
@@ -569,10 +570,15 @@ TEST_F(ExpandMapTest, EventsHavePagesInTheirOrder) {
     EXPECT_EQ(Title(), "River Market");
 }
 
-// Seven events, whose maps arrive at once; the third has none.
+// Seven events, whose maps arrive at once, but for that of the third.
 class ManyEventsTest : public ServerGame {
 protected:
-    ManyEventsTest() : ServerGame(Tables()) {}
+    ManyEventsTest() : ServerGame(Tables()) {
+        static const bool once =
+            (Assets::AddFactory("UI/Parts_Field/Prefab/UIEventMap/UIEventMap_9", ".prefab", &MapOf), true);
+        (void)once;
+        isThirdThere = false;
+    }
     static std::string Tables() {
         std::string events;
         for (int i = 1; i <= 7; ++i) {
@@ -589,34 +595,41 @@ protected:
             return LoadLayout(parent, "test", "MapPicture\n  : UIEventMap", active);
         }
     };
-};
-TEST_F(ManyEventsTest, OnlySomeMarksAreSeenAtATime) {
-    static const bool once =
-        (Assets::AddFactory("UI/Parts_Field/Prefab/UIEventMap/UIEventMap_9", ".prefab",
-                            [](std::string_view path) -> Shared<Asset> {
-                                return path.ends_with("903.prefab") ? nullptr : std::make_shared<EventMap>();
-                            }),
-         true);
-    (void)once;
-    auto& pages = *LoadLayout(ui, "test", R"(Column
-  : EventMapPages eventMapGrid=pages/Content
-  pages = Pages)")
-                       .Find<EventMapPages>();
-    ASSERT_TRUE(pages.OpenEventMap(901));  // the last one
-    Wait(1);
-    EXPECT_EQ(pages.EventName(), "E1");
-    auto& controller = *pages.GetObject().FindAllBelow<ScrollPageController>()[0];
-    const auto marks = [&] {
+    static Shared<Asset> MapOf(std::string_view path) {
+        return path.ends_with("903.prefab") && !isThirdThere ? nullptr : std::make_shared<EventMap>();
+    }
+    void OpenLast() {
+        ASSERT_TRUE(pages.OpenEventMap(901));
+        Wait(1);
+        EXPECT_EQ(pages.EventName(), "E1");
+    }
+    std::string Marks() {
         std::string seen;
         for (const auto* mark : controller.pageUIGrid->GetObject().Children())
             seen += mark->IsActive() ? '*' : '-';
         return seen;
-    };
-    EXPECT_EQ(marks(), "-*****");
+    }
+    static inline bool isThirdThere = false;
+    EventMapPages& pages = *LoadLayout(ui, "test", R"(Column
+  : EventMapPages eventMapGrid=pages/Content
+  pages = Pages)")
+                                .Find<EventMapPages>();
+    ScrollPageController& controller = *pages.GetObject().FindAllBelow<ScrollPageController>()[0];
+};
+TEST_F(ManyEventsTest, OnlySomeMarksAreSeenAtATime) {
+    OpenLast();
+    EXPECT_EQ(Marks(), "-*****");
     controller.ScrollToIndex(0);
     Wait(1);
     EXPECT_EQ(pages.EventName(), "E7");
-    EXPECT_EQ(marks(), "*****-");
+    EXPECT_EQ(Marks(), "*****-");
+}
+TEST_F(ManyEventsTest, AMapThatDidNotComeIsAskedForAgain) {
+    OpenLast();
+    isThirdThere = true;
+    ResourceStore::Instance()->Clear();  // it remembers only what the program doesn't have
+    OpenLast();
+    EXPECT_EQ(Marks(), "--*****");
 }
 
 // ---- Travelling
