@@ -2,6 +2,7 @@
 #include <iterator>
 #include <set>
 
+#include "engine/Contains.h"
 #include "localworld/Costs.h"
 #include "localworld/Fight.h"
 #include "localworld/OwnFlags.h"
@@ -55,9 +56,11 @@ private:
     void OnLearnShape(Player& player, std::uint64_t code, std::uint32_t campaign) {
         const auto& shapes = WorldTables().BattleFormationTable;
         const auto shape = shapes.Find(code);
+        auto& known = player.belongings.teams.shapes;
+        if (Contains(known, code))
+            return player.sender.A2C_response_get_battleformation(enum_result_state::error_already_get, code);
         if (!shape || !Pay(player, *shape, campaign))
             return player.sender.A2C_response_get_battleformation(enum_result_state::error_less_item, code);
-        auto& known = player.belongings.teams.shapes;
         std::erase_if(known,
                       [&](std::uint64_t other) { return shapes.Find(other)->formationGroup == shape->formationGroup; });
         known.push_back(code);

@@ -8,11 +8,13 @@
 #include "WindowManager.h"
 #include "core/constants/WindowTag.h"
 #include "core/input/KeyInputTransfer.h"
+#include "engine/Button.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/DefaultLook.h"
 #include "engine/FirstSight.h"
 #include "engine/Panel.h"
+#include "engine/PointerRouter.h"
 #include "engine/ShortAbsence.h"
 #include "sound/SoundManager.h"
 #include "ui/widgets/UIUtility.h"
@@ -91,9 +93,14 @@ void WindowBase::Opened() {
     ActionOnOpened(*this);
 }
 
+// While its clip plays it is still there: the button that has closed it takes neither a second finger nor the second
+// half of a double click.
 void WindowBase::Close() {
     Begin();
     step_ = Step::Closing;
+    if (Button::current)
+        PointerRouter::SpendTouch(Button::current->GetObject());
+    FirstSight::Begin(GetObject());
     const bool isPlaying = PlayClip(m_closeAnimClipName, m_closeAnimDirection, &WindowBase::EndClosing);
     ActionOnClose(*this);
     WayBack::Close(*this);

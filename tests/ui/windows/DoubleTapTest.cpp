@@ -1,5 +1,7 @@
+#include "engine/Button.h"
 #include "engine/KeyCode.h"
 #include "tests/ui/windows/WindowGame.h"
+#include "ui/windows/PlainWindow.h"
 
 // Somebody taps twice, or once more while he waits: what opens meanwhile isn't meant.
 class DoubleTapTest : public WindowGame {
@@ -58,4 +60,27 @@ TEST_F(DoubleTapTest, LeavesAloneWhatItsFirstHalfOpensSlowly) {
     scene.Frame(0.5f);  // draws the second question
     TapAgain();
     EXPECT_EQ(sold, 0);
+}
+
+// It is still seen while it closes.
+TEST_F(DoubleTapTest, ClosesAWindowOnce) {
+    auto& window = Build<PlainWindow>(manager.GetObject(), "Sale", false);
+    window.ActionOnClose = {this, [this](WindowBase&) { Sell(); }};
+    for (const bool hasTwoFingers : {false, true}) {
+        sold = 0;
+        window.Open();
+        Wait(0.5f);
+        const Rect button = PlaceOf(window.GetObject().FindBelow<Button>()->GetObject());
+        for (int finger = 0; finger <= hasTwoFingers; ++finger)
+            Input::TouchBegins(finger, {button.x + button.width / 2, button.y + button.height / 2});
+        Frames(3);
+        Input::TouchEnds(0);
+        Frames();
+        if (hasTwoFingers)
+            Input::TouchEnds(1);
+        else
+            TapAgain();
+        Wait(0.5f);
+        EXPECT_EQ(sold, 1) << hasTwoFingers;
+    }
 }
