@@ -113,7 +113,8 @@ private:
             running.headers = curl_slist_append(running.headers, header.c_str());
         curl_easy_setopt(easy, CURLOPT_URL, state->url.c_str());
         curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, state->options.allowsFiles ? "http,https,file" : "http,https");
-        curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        const bool isPlain = state->url.starts_with("http:");  // nobody is led from a safe connection to one without
+        curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, isPlain ? "http,https" : "https");
         curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, state->options.followRedirects ? 1L : 0L);
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);

@@ -16,6 +16,7 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Texture.h"
+#include "localworld/Authority.h"
 #include "tests/WaitFor.h"
 
 namespace {
@@ -197,6 +198,28 @@ TEST_F(HttpTest, FailuresAreTold) {
     }
     EXPECT_EQ(missing.Status(), 404);
     EXPECT_EQ(large.Error(), "the answer is too large");
+}
+
+TEST_F(HttpTest, WhoAsksSafelyIsLedToNoAddressWithoutEncryption) {
+    const Folder folder;
+    const LocalWorld::Authority authority(folder.path);
+    HttpRequest::TrustAuthority(authority.CertificateFile());
+    httplib::SSLServer safe(authority.ServerCertificate(), authority.ServerKey());
+    safe.Get("/moved",
+             [this](const httplib::Request&, httplib::Response& response) { response.set_redirect(Url("/hello")); });
+    safe.Get("/again", [](const httplib::Request&, httplib::Response& response) { response.set_redirect("/here"); });
+    safe.Get("/here",
+             [](const httplib::Request&, httplib::Response& response) { response.set_content("Hello", "text/plain"); });
+    safe.set_keep_alive_max_count(1);
+    const std::string site = "https://127.0.0.1:" + std::to_string(safe.bind_to_any_port("127.0.0.1"));
+    std::thread serving([&] { safe.listen_after_bind(); });
+    const auto moved = HttpRequest::Get(site + "/moved"), again = HttpRequest::Get(site + "/again");
+    moved.Wait();
+    again.Wait();
+    EXPECT_TRUE(moved.HasFailed());
+    EXPECT_EQ(again.Bytes(), "Hello");
+    safe.stop();
+    serving.join();
 }
 
 TEST_F(HttpTest, ADeviceKnowsItsPlaceFromWhoeverIsNamed) {
