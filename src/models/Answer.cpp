@@ -5,13 +5,13 @@
 #include "core/Instances.h"
 #include "engine/Contains.h"
 #include "engine/Time.h"
+#include "ui/windows/AnswerLimit.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 namespace Norwend::Models {
 
 using Zoz::NetworkManager;
 
-static constexpr double kPatience = 30;
 static constexpr std::uint32_t kNothingCame = ~0u;  // no server says this
 
 bool Answer::Worked(ResultTexts texts, const char* defaultKey) const {
@@ -53,7 +53,7 @@ bool Answer::Wait::Begin(const Question& question, bool holdsScreen) {
         hold->Begin();
         screen_ = hold;
     }
-    endsAt_ = Time::UnscaledNow() + kPatience;
+    endsAt_ = Time::UnscaledNow() + AnswerLimit::kSeconds;
     return true;
 }
 

@@ -1,5 +1,8 @@
 #include "ServerListener.h"
 
+#include <map>
+
+#include "ui/windows/AnswerLimit.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 namespace Norwend::Models {
@@ -27,6 +30,11 @@ void ServerListener::OnRemoveReceiver() {
 
 // ---- The player waits
 
+static std::map<const ServerListener*, AnswerLimit>& Limits() {
+    static auto& limits = Instances::Slot<std::map<const ServerListener*, AnswerLimit>>();
+    return limits;
+}
+
 bool ServerListener::IsAwaitingAnswer() const {
     return awaited_ > 0 && overlay_ == CommunicationWaiting::Generation();
 }
@@ -39,6 +47,7 @@ void ServerListener::BeginWaiting() {
         CommunicationWaiting::OpenWnd();
         NetworkManager::GetInstance()->OnDisconnectedActionServer.Add(this, &ServerListener::OnDisconnected);
     }
+    Limits()[this].Begin({this, &ServerListener::EndWaiting});
 }
 
 void ServerListener::Answered() {
@@ -53,6 +62,7 @@ void ServerListener::OnDisconnected() {
 }
 
 void ServerListener::EndWaiting() {
+    Limits().erase(this);
     if (std::exchange(awaited_, 0) > 0 && overlay_ == CommunicationWaiting::Generation())
         CommunicationWaiting::CloseWnd();
 }

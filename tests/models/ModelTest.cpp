@@ -1,9 +1,10 @@
+#include "masterdata/TextOf.h"
 #include "models/Model.h"
 #include "models/OrderedMap.h"
 #include "protocol/DispatcherClient.h"
 #include "protocol/SenderClient.h"
-#include "tests/GameTest.h"
-#include "tests/TestServer.h"
+#include "tests/ServerGame.h"
+#include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Models;
 
@@ -103,4 +104,26 @@ TEST_F(ModelBaseTest, ASecondTapClaimsNothing) {
     EXPECT_FALSE(diary.Claim());
     server.sender.response_ready(400);
     EXPECT_TRUE(diary.Claim());
+}
+
+class SilentServerTest : public RunningGame {
+protected:
+    SilentServerTest() : RunningGame("{}") {}
+};
+
+TEST_F(SilentServerTest, AnAnswerThatNeverComesIsAwaitedForHalfAMinute) {
+    auto& diary = Diary::Get();
+    diary.OnSetupReceiver();
+    diary.AskReady();
+    Wait(20);
+    diary.AskReady();
+    Wait(20);
+    EXPECT_TRUE(CommunicationWaiting::IsWaiting());
+    Wait(11);
+    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+    EXPECT_EQ(Told(), Norwend::Zoz::TextOf("DIC_ERROR_COMMUNICATION"));
+    EXPECT_TRUE(diary.Claim());
+    server.sender.response_ready(0);
+    Wait(31);
+    EXPECT_EQ(Told(), "");
 }

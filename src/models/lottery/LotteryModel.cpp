@@ -5,6 +5,7 @@
 #include "core/GameTime.h"
 #include "core/settings/Config.h"
 #include "engine/ParseText.h"
+#include "engine/Time.h"
 #include "masterdata/CharacterData.h"
 #include "models/AttributionHandler.h"
 #include "models/conversion/ItemAutoConvertModel.h"
@@ -12,6 +13,7 @@
 #include "protocol/SenderClient.h"
 #include "protocol/box_lottery_item.h"
 #include "protocol/enum_result_state.h"
+#include "ui/windows/AnswerLimit.h"
 
 namespace Norwend::Models {
 
@@ -64,6 +66,7 @@ bool LotteryModel::RequestBuyLotteryPack(const LotteryInfo& info) {
     if (!Send([&](SenderClient& sender) { sender.C2A_request_buy_lottery_pack(info.code, 0); }))
         return false;
     requestBuyLotteryInfo_ = LotteryInfo(info);
+    waitsUntil_ = Time::UnscaledNow() + AnswerLimit::kSeconds;
     return true;
 }
 
@@ -71,7 +74,7 @@ bool LotteryModel::RequestBuyLotteryPack(const LotteryInfo& info) {
 // until that is answered, so that nothing is bought twice.
 void LotteryModel::OnItemAutoConvert(const std::vector<item_auto_convert_struct>& converted,
                                      const std::vector<item_auto_convert_struct>& warnings) {
-    if (requestBuyLotteryInfo_)
+    if (requestBuyLotteryInfo_ && Time::UnscaledNow() < waitsUntil_)
         RequestBuyLotteryPack(LotteryInfo(*requestBuyLotteryInfo_));
     else
         ItemAutoConvertModel::OnResponseItemAutoConvert(converted, warnings);

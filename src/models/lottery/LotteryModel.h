@@ -98,6 +98,7 @@ private:
     std::map<std::uint64_t, WishList> toldWishes_;               // as the server knows them
     std::deque<std::pair<std::uint64_t, WishList>> sentWishes_;  // and those that it hasn't answered yet
     std::optional<Zoz::LotteryInfo> requestBuyLotteryInfo_;      // its purchase is under way
+    double waitsUntil_ = 0;                                      // the player for that
 
     struct DailyDraw {
         std::uint64_t code;

@@ -63,7 +63,13 @@ void CommunicationWaiting::Hold::Begin(const std::string& text) {
     OpenWnd(text);
 }
 
+void CommunicationWaiting::Hold::BeginForAnswer() {
+    Begin();
+    limit_.Begin({this, &Hold::End});
+}
+
 void CommunicationWaiting::Hold::End() {
+    limit_.End();
     if (std::exchange(isOpen_, false) && generation_ == Generation())
         CloseWnd();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "AnswerLimit.h"
 #include "WaitOverlay.h"
 
 class Label;
@@ -16,12 +17,14 @@ public:
         Hold(const Hold&) = delete;
         ~Hold() { End(); }
         void Begin(const std::string& text = "connecting...");  // once until it ends
+        void BeginForAnswer();                                  // of the game server, which may never come
         void End();
 
     private:
         Component* const component_;  // whose member it is, if any
         bool isOpen_ = false;
         unsigned generation_ = 0;
+        AnswerLimit limit_;
     };
 
     // Counts: it stays until each opener has closed it.

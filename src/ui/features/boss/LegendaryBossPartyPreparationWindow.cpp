@@ -184,7 +184,7 @@ void LegendaryBossPartyPreparationWindow::OnReady() {
         bosses->ReflectLegendaryBossPartySelectedData();  // reminders may have asked for another boss meanwhile
         return bosses->BattleStart();
     }
-    wait_.Begin();
+    wait_.BeginForAnswer();
     bosses->RequestLegendaryBossChangeStatus(
         static_cast<std::uint32_t>(self->IsReady() ? Status::ready_wait : Status::ready));
 }

@@ -97,7 +97,8 @@ void ChatLinks::OpenParty(std::uint32_t partyId) {
         WindowManager::Close(WindowIndex::ChatWindow);
         return WindowManager::CreateAndOpen(WindowIndex::FieldPartyWindow);
     }
-    model.SendRequestGetOtherPartyInfo(partyId, {this, [this] { waiting_.Begin(); }}, {this, &ChatLinks::OnParty});
+    model.SendRequestGetOtherPartyInfo(partyId, {this, [this] { waiting_.BeginForAnswer(); }},
+                                       {this, &ChatLinks::OnParty});
     WindowManager::Close(WindowIndex::FieldPartyWindow);
 }
 void ChatLinks::OnParty(const Shared<FieldPartyInfo>& party) {

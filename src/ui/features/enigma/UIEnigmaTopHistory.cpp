@@ -54,7 +54,7 @@ void UIEnigmaTopHistory::Step(F request) {
     isUpdatedHistory = false;
     request(EnigmaModel::Get());
     if (!isUpdatedHistory && NetworkManager::ExistSender())
-        waiting_.Begin();
+        waiting_.BeginForAnswer();
 }
 void UIEnigmaTopHistory::OnClickLatestHistory() {
     Step([this](EnigmaModel& model) { model.RequestLatestHistory(showEnigmaCode, showAccountId); });

@@ -141,7 +141,7 @@ void UIGpsWindow::OnConfirm() {
     if (!place_ || !NetworkManager::ExistSender())
         return;
     canGpsEffect = false;
-    waiting_.Begin();
+    waiting_.BeginForAnswer();
     Follow(NetworkManager::GetInstance()->GetReceiver().A2C_response_gps_get_bonus,
            &UIGpsWindow::OnResponseGpsGetBonus);
     Norwend::Models::EventRequests::ClaimGpsGift(place_->latitude, place_->longitude);

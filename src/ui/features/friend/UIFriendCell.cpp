@@ -68,7 +68,7 @@ void UIFriendCell::AskWho(void (*then)(const Info& info, const Answer& answer)) 
             return then(info, answer);
         TellRefusal(result, {{enum_result_state::error_player_not_found, "DIC_ERROR_FIELD_PLAYER_NOT_FOUND"}});
     };
-    waiting_.Begin();
+    waiting_.BeginForAnswer();
     field->People->ChangeResponseFieldPlayerInformation({this, take});
     ProfileModel::RequestPlayer(friendInfo->AccountId);
 }

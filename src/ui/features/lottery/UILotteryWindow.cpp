@@ -195,7 +195,7 @@ bool UILotteryWindow::Draw(const Info& info) {
     if (!LotteryModel::Get().RequestBuyLotteryPack(info))
         return false;
     boughtProductInfo_ = info;
-    waiting_.Begin();
+    waiting_.BeginForAnswer();
     return true;
 }
 

@@ -116,7 +116,7 @@ void UIPresentBoxWindow::SetUp() {
     receiveModeTabs[0].Set(true, false);
     auto& model = PresentModel::Get();
     if (NetworkManager::ExistSender())
-        waiting_.Begin();
+        waiting_.BeginForAnswer();
     answers_ = 0;
     model.RequestReceivableList();
     model.RequestLogList();

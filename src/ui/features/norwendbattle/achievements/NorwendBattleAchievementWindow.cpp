@@ -139,7 +139,7 @@ Routine NorwendBattleAchievementWindow::ShowReceipt(Rewards rewards) {
         Model::RequestUserData();
     }
     waiting_.Begin();
-    co_await Until([this] { return recvAchievementRes && recvBadgeListRes; });
+    co_await Until([this] { return recvAchievementRes && recvBadgeListRes; }, AnswerLimit::kSeconds);
     waiting_.End();
     const WindowManager::WindowAction<NorwendBattleAchievementReceiptWindow> show(
         [rewards](NorwendBattleAchievementReceiptWindow& window) { window.Setup(rewards); });

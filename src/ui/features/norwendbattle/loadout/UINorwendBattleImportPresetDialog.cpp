@@ -16,7 +16,7 @@ void UINorwendBattleImportPresetDialog::OnShown() {
 void UINorwendBattleImportPresetDialog::Request(std::uint32_t slot) {
     requestedSlotNo = slot;
     if (Norwend::Zoz::NetworkManager::ExistSender())
-        waiting_.Begin();
+        waiting_.BeginForAnswer();
     Model::Get().SendRequestGetNorwendExterior();
 }
 

@@ -53,6 +53,6 @@ void NorwendBattleRoomChat::OnClickSendChat() {
     if (text.empty())
         return;
     if (Norwend::Models::NorwendBattleModel::SendRequestMsg(text))
-        waiting_.Begin();
+        waiting_.BeginForAnswer();
     messageUIInput->SetValue("");
 }

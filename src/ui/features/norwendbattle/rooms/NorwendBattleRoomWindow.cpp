@@ -274,7 +274,7 @@ void NorwendBattleRoomWindow::RequestTeam(std::uint32_t team) {
     if (!IsSelfMaster() && IsSelfReady())
         return;
     if (NorwendBattleModel::SendJoinTeam(team))
-        waiting_.Begin();
+        waiting_.BeginForAnswer();
 }
 // A choice that counts comes with the room.
 void NorwendBattleRoomWindow::OnTeamAnswer(std::uint32_t result) {
@@ -381,7 +381,7 @@ void NorwendBattleRoomWindow::RequestStart(bool checkTeam, bool checkMaxMember) 
         CommonDialogManager::Open_OkCancel(TextOf("DIC_KVB_ROOM_NOT_ENOUGH_MEMBER_DIALOG"),
                                            {this, [this] { RequestStart(false, false); }});
     else if (NorwendBattleModel::RequestStartMatchingOrStartGame())
-        waiting_.Begin();
+        waiting_.BeginForAnswer();
 }
 void NorwendBattleRoomWindow::OnStartRefused(std::uint32_t result) {
     using State = enum_result_state;
