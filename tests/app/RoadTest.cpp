@@ -507,6 +507,24 @@ TEST_F(RoadTest, ADownloadThatFailsGoesOnWhenThePlayerWants) {
     EXPECT_TRUE(isComplete.value_or(false));
 }
 
+// Behind a loading screen, too.
+TEST_F(RoadTest, WhoWaitsForWhatHasStoppedArrivingTriesAgainOrLeaves) {
+    using AssetBundles::AssetBundleManager;
+    EnterField();
+    NorwendSceneManager::GetInstance()->PlayLoading();
+    for (const char* answer : {"CommonDialog.Yes", "CommonDialog.No"}) {
+        AssetBundleManager::ClearAllDownloadedAssetBundle();
+        world.Tell("content stall");
+        AssetBundleManager::DownloadAllAssets({"ui/parts_load.common"});
+        AwaitDialog("DIC_ASSET_DL_ERROR_PAUSE_DIALOG");
+        world.contentSite.Behave();
+        Press(answer);
+        EXPECT_TRUE(
+            Until([] { return !AssetBundleManager::IsDownloading() && !CommonDialogManager::IsCommonDialogOpened(); }));
+    }
+    ReachTitle();
+}
+
 // Nobody answers the question about a failed download when the connection is lost meanwhile.
 TEST_F(RoadTest, ADownloadThatIsLeftHoldsUpNoOther) {
     using AssetBundles::AssetBundleManager;

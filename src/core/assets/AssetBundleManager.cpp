@@ -469,6 +469,12 @@ Event<const std::vector<std::string>&>& AssetBundleManager::OnDownloadError() {
 bool AssetBundleManager::IsDownloading() {
     return GetDownloadCount() > 0;
 }
+bool AssetBundleManager::HasStalled() {
+    return !IsPausingDownload && Get().downloads.HasStalled();
+}
+void AssetBundleManager::BeginDownloadsAnew() {
+    Get().downloads.BeginAnew();
+}
 int AssetBundleManager::GetDownloadCount() {
     return Get().downloads.Count();
 }

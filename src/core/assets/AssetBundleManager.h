@@ -107,6 +107,8 @@ public:
     static bool IsPausingDownload;
     static Event<const std::vector<std::string>&>& OnDownloadError();  // bundles whose last try has failed
     static bool IsDownloading();
+    static bool HasStalled();          // nothing has arrived for half a minute
+    static void BeginDownloadsAnew();  // with all attempts that they had
     static int GetDownloadCount();
     static float GetDownloadProgress();
 

@@ -22,6 +22,15 @@ void BundleDownloads::Clear() {
     names_.clear();
 }
 
+void BundleDownloads::BeginAnew() {
+    for (Entry& entry : entries_)
+        if (!entry.arrived.valid()) {
+            entry.request.Abort();
+            entry = {entry.name, entry.source};
+        }
+    silence_ = 0;
+}
+
 std::vector<std::string> BundleDownloads::GiveUp(const std::function<bool(const std::string& name)>& isOutdated) {
     std::vector<std::string> given;
     std::erase_if(entries_, [&](Entry& entry) {
@@ -37,6 +46,7 @@ std::vector<std::string> BundleDownloads::GiveUp(const std::function<bool(const 
 
 std::vector<BundleDownloads::Finished> BundleDownloads::Update(float seconds) {
     std::vector<Finished> finished;
+    silence_ = entries_.empty() ? 0 : silence_ + seconds;
     std::size_t underWay = std::min<std::size_t>(entries_.size(), ParallelDownloadCount);
     for (std::size_t i = 0; i < underWay;)
         if (auto end = Advance(entries_[i], seconds)) {
@@ -63,12 +73,15 @@ std::optional<BundleDownloads::Finished> BundleDownloads::Advance(Entry& entry, 
         }
     }
     if (!entry.request) {
+        silence_ = 0;
         entry.request = HttpRequest::Get(entry.source.url, {.allowsFiles = entry.source.isOnDisk});
         return std::nullopt;
     }
     const bool hasStalled = entry.watch.HasStalled(entry.request, seconds);
     if (entry.request.HasFailed())
         return TryAgain(entry, entry.request.Error());
+    if (entry.watch.IsArriving())
+        silence_ = 0;
     if (entry.request.IsDone())
         entry.arrived = BundleCache::Receive(entry.name, entry.source.hash, entry.request.TakeBytes());
     else if (hasStalled)

@@ -14,6 +14,7 @@ class StallWatch {
 public:
     static constexpr float TimeoutSecond = 30;  // without progress
     bool HasStalled(const HttpRequest& request, float seconds);
+    bool IsArriving() const { return stalledFor_ == 0; }
     float Progress() const { return progress_; }
 
 private:
@@ -42,6 +43,9 @@ public:
     int Count() const { return static_cast<int>(entries_.size()); }
     std::vector<Finished> Update(float seconds);
     void Clear();
+    // Nothing of anything has arrived for so long that the player wants to know, whatever is still tried.
+    bool HasStalled() const { return silence_ >= StallWatch::TimeoutSecond; }
+    void BeginAnew();
     std::vector<std::string> GiveUp(const std::function<bool(const std::string& name)>& isOutdated);
 
     // Of the one in front: empty and 1 when nothing is under way.
@@ -57,11 +61,12 @@ private:
         int retries = 0;
         StallWatch watch{};
     };
-    static std::optional<Finished> Advance(Entry& entry, float seconds);
+    std::optional<Finished> Advance(Entry& entry, float seconds);
     static std::optional<Finished> TryAgain(Entry& entry, const std::string& why);
 
     std::deque<Entry> entries_;
     std::unordered_set<std::string> names_;
+    float silence_ = 0;  // seconds
 };
 
 }  // namespace AssetBundles

@@ -30,6 +30,7 @@
 #include "field/scene/NorwendBattleEntry.h"
 #include "field/scene/OfflineWorld.h"
 #include "masterdata/BlockData.h"
+#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/Listeners.h"
 #include "models/login/AccountModel.h"
@@ -73,9 +74,42 @@ void FieldScene::OnFirstFrame() {
         network->OnFieldSceneStart();
 }
 
+static bool HasLoadingScreen() {
+    const auto scenes = NorwendSceneManager::GetInstance();
+    return scenes && scenes->HasLoadingScreen();
+}
+
+// Whoever waits behind a loading screen for what has stopped arriving is asked whether to try again. Meanwhile nothing
+// is given up.
+static Routine WatchDownloads() {
+    using AssetBundles::AssetBundleManager;
+    for (bool goesOn = true; goesOn;) {
+        co_await Until([] { return HasLoadingScreen() && AssetBundleManager::HasStalled(); });
+        const FlagHold pause(AssetBundleManager::IsPausingDownload);
+        bool isAnswered = false;
+        const Waiter waiter;
+        const auto onAnswer = [&](CommonDialog::Result result, CommonDialog::ButtonType::Value pressed,
+                                  CommonDialog& dialog) {
+            isAnswered = true;
+            goesOn = result != CommonDialog::Result::Success || pressed == CommonDialog::ButtonType::YES;
+            dialog.Close();
+        };
+        CommonDialogManager::OpenTwoEditedText(TextOf("DIC_ASSET_DL_ERROR_PAUSE_DIALOG"),
+                                               TextOf("DIC_ASSET_DL_ERROR_RETRY_BUTTON"),
+                                               TextOf("DIC_ASSET_DL_ERROR_CANCEL_BUTTON"), {&waiter, onAnswer}, true);
+        co_await Until([&] { return isAnswered; });
+        AssetBundleManager::BeginDownloadsAnew();
+    }
+    if (const auto network = NetworkManager::GetInstance())
+        network->DisconnectServer();
+    GameMainObject::GoToTitle();
+}
+
 Routine FieldScene::Initialize(bool forEventScenesAlone) {
-    if (!forEventScenesAlone)
+    if (!forEventScenesAlone) {
         Start(WatchLoading());
+        Start(WatchDownloads());
+    }
     auto& resources = ResourcesManager::GetInstance();
     if (forEventScenesAlone)
         co_await resources.LoadEventSceneAlwaysOpenAssetbundle();
@@ -112,8 +146,7 @@ Routine FieldScene::Initialize(bool forEventScenesAlone) {
 Routine FieldScene::WatchLoading() {
     constexpr double kPatience = 120;
     const auto isWaiting = [] {
-        const auto scenes = NorwendSceneManager::GetInstance();
-        return scenes && scenes->HasLoadingScreen() && !IsPlayingSpecialScene() && !GetInstance()->IsPresenting() &&
+        return HasLoadingScreen() && !IsPlayingSpecialScene() && !GetInstance()->IsPresenting() &&
                !CommonDialogManager::IsCommonDialogOpened() && !AssetBundles::AssetBundleManager::IsDownloading();
     };
     const auto place = [] {

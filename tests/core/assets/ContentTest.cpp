@@ -240,6 +240,24 @@ TEST_F(ContentTest, WhatIsUnderWayFollowsAnotherBuild) {
     EXPECT_EQ(Text(kSeaPath), "a newer sea");
 }
 
+TEST_F(ContentTest, WhatHasStoppedArrivingIsKnownBeforeItHasFailed) {
+    Serve({kSea, kCoast});
+    Open();
+    world.Tell("content stall " + kSea.name);
+    AssetBundleManager::DownloadAllAssets({kSea.name, kCoast.name});
+    EXPECT_TRUE(Until([] { return AssetBundleManager::GetDownloadCount() == 1; }));
+    frameSeconds = 1;
+    int seconds = 0;
+    for (; !AssetBundleManager::HasStalled() && seconds < 60; ++seconds)
+        Frame();
+    EXPECT_NEAR(seconds, 30, 1);
+    world.contentSite.Behave();
+    AssetBundleManager::BeginDownloadsAnew();
+    EXPECT_FALSE(AssetBundleManager::HasStalled());
+    EXPECT_TRUE(Until([] { return !AssetBundleManager::IsDownloading(); }));
+    EXPECT_TRUE(failed.empty());
+}
+
 TEST_F(ContentTest, TheCopyOfTheRegionComesFirst) {
     Serve({kSea, kCoast, {"world/area02txt.tw", {{std::string("_lang-tw/") + kSeaPath, "another sea"}}}});
     Open();

@@ -121,6 +121,8 @@ void UIAssetDownloadProgressWindow::Begin(const std::vector<std::string>& bundle
 }
 
 void UIAssetDownloadProgressWindow::OnFrame() {
+    if (AssetBundleManager::HasStalled())
+        OnDownloadError({});        // he is asked before all attempts have failed
     constexpr float kPatience = 2;  // what is here by then needs no film
     waited_ = AssetBundleManager::IsPausingDownload ? 0 : waited_ + Time::Delta();  // he is asked something first
     if (film_ == Film::None && waited_ > kPatience && !IsDownloadCompleted() &&
@@ -191,6 +193,7 @@ void UIAssetDownloadProgressWindow::OnDownloadError(const std::vector<std::strin
     const Callback<> onRetry(this, [failed = bundles] {
         for (const auto& bundle : failed)
             AssetBundleManager::AddDownloadQueue(bundle);
+        AssetBundleManager::BeginDownloadsAnew();
         AssetBundleManager::IsPausingDownload = false;
     });
     const Callback<> onCancel(this, [this] {
