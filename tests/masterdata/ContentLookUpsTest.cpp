@@ -104,7 +104,7 @@ TEST(ExplorerRankLookUps, RewardsOfSeveralRanksAddUp) {
         "ExplorerRankTable": {"1": {"rank": 1, "rewardItems": [{"itemCode": 7, "count": 2}, {"count": 9}]},
                               "2": {"rank": 2, "rankupPoint": 100, "rankupCumulativePoint": 100, "emblemCode": 4, "rewardItems": [{"itemCode": 9, "count": 1}]},
                               "3": {"rank": 3, "rankupPoint": 200, "rankupCumulativePoint": 300, "rewardItems": [{"itemCode": 7, "count": 2}]}}})");
-    const auto items = ExplorerRankTableHelper::GetTotalRewardItemList(1, 3);
+    const auto items = ExplorerRankTableHelper::GetTotalRewardItemList(1, ~0u);
     ASSERT_EQ(items.size(), 2u);
     EXPECT_EQ(items[0].count, 4u);
     EXPECT_EQ(items[1].itemCode, 9u);

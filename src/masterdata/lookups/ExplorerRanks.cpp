@@ -30,8 +30,9 @@ float ExplorerRankTableHelper::GetPointPercent(std::uint32_t rank, std::uint32_t
 std::vector<ExplorerRankData::RewardItemData> ExplorerRankTableHelper::GetTotalRewardItemList(
     std::uint32_t startRank, std::uint32_t targetRank) {
     std::vector<Data::RewardItemData> total;
-    for (std::uint64_t rank = startRank; rank <= targetRank; ++rank)
-        for (const auto& item : OrEmpty(GetData(static_cast<std::uint32_t>(rank))).rewardItems)
+    const std::uint32_t last = std::min(targetRank, GetMaxRank());  // whatever rank the server tells
+    for (std::uint32_t rank = startRank; rank <= last; ++rank)
+        for (const auto& item : OrEmpty(GetData(rank)).rewardItems)
             if (item.itemCode)
                 AddCounted(total, item, &Data::RewardItemData::itemCode);
     return total;
