@@ -127,7 +127,7 @@ void ChatLogModel::AddChatLog(std::uint32_t chat_type, const Icon& icon, std::ui
 bool ChatLogModel::Store(const Info& info) {
     Lines& lines = ChatLogModelInfoDic[info->ChatType];
     if (std::any_of(lines.begin(), lines.end(), [&](const Info& known) {
-            return known->AccountId == info->AccountId && known->Date == info->Date;
+            return known->AccountId == info->AccountId && known->Date == info->Date && known->Message == info->Message;
         }))
         return false;
     // After a change of the channel the server tells once more what was said there before.

@@ -182,13 +182,13 @@ TEST_F(ChatTest, KeepsTheLatestOfEachTypeAndShowsThemInOrder) {
 
 TEST_F(ChatTest, WhatComesTwiceOrFromTheBlockedIsNotHeard) {
     FriendModel::Get().FriendInfoBlacklistDict[8];
-    for (int i = 0; i < 2; ++i)
-        chat.AddChatLog(enum_chattype::normal, {}, 5, 0, "Ash", "once", 1'600'000'000'000, true);
+    for (const char* text : {"once", "once", "more"})
+        chat.AddChatLog(enum_chattype::normal, {}, 5, 0, "Ash", text, 1'600'000'000'000, true);
     Say(enum_chattype::normal, 8, "blocked");
     Say(enum_chattype::news, 5, "news");
     Say(enum_chattype::error, 5, "error");  // heard, but not kept
-    EXPECT_EQ(spoken, (std::vector<std::string>{"once", "error"}));
-    EXPECT_EQ(Logged({enum_chattype::normal, enum_chattype::news, enum_chattype::error}), "once ");
+    EXPECT_EQ(spoken, (std::vector<std::string>{"once", "more", "error"}));
+    EXPECT_EQ(Logged({enum_chattype::normal, enum_chattype::news, enum_chattype::error}), "more once ");
 }
 
 TEST_F(ChatTest, WhatSomebodyHasSaidGoesOnceHeIsBlocked) {
