@@ -38,7 +38,6 @@ void UIArenaBattleHistoryContainer::Setup(const ArenaBattleHistoryInfo& battle) 
 }
 
 void UIArenaBattleHistoryWindow::SetupAsSelfDefault() {
-    noHistoryRoot->SetActive(false);
     LoadHistory(enum_arena_battle_history_type::attack);
 }
 void UIArenaBattleHistoryWindow::OnChangeTab() {
@@ -50,13 +49,16 @@ void UIArenaBattleHistoryWindow::LoadHistory(std::uint32_t type) {
     ShowTab(tabs, type);
     titleLabel->text = TextOf(type == enum_arena_battle_history_type::other ? "DIC_CMN_WORLD_BATTLE_HISTORY"
                                                                             : "DIC_CMN_BATTLE_HISTORY");
+    ShowBattles({});  // until the answer is there
+    noHistoryRoot->SetActive(false);
     const auto show = [this](std::uint32_t told, const std::vector<ArenaBattleHistoryInfo>& battles) {
-        if (told != displayType_)
-            return;
-        noHistoryRoot->SetActive(battles.empty());
-        battles_.Show(
-            *tableView, containerTemplate, battles,
-            [](UIArenaBattleHistoryContainer& cell, const auto& battle) { cell.Setup(battle); }, ListOf(told));
+        if (told == displayType_)
+            ShowBattles(battles);
     };
     ArenaModel::Get().RequestBattleHistory(type, {this, show});
+}
+void UIArenaBattleHistoryWindow::ShowBattles(const std::vector<ArenaBattleHistoryInfo>& battles) {
+    noHistoryRoot->SetActive(battles.empty());
+    battles_.Show(*tableView, containerTemplate, battles,
+                  [](UIArenaBattleHistoryContainer& cell, const auto& battle) { cell.Setup(battle); });
 }

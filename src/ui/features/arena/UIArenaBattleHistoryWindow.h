@@ -36,6 +36,7 @@ public:
 
 private:
     void LoadHistory(std::uint32_t type);
+    void ShowBattles(const std::vector<Norwend::Models::ArenaBattleHistoryInfo>& battles);
     void OnChangeTab();
     void OnClickClose() { Close(); }
 
