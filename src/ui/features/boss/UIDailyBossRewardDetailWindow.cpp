@@ -52,8 +52,10 @@ void UIDailyBossRewardDetailWindow::ShowTab(RewardType type) {
     scoresPart->SetActive(isScore);
     auto& list = isScore ? scores_ : ranks_;
     const auto rows = isScore ? ScoreRows() : RankRows(type == GuildRank);
-    list.Show(isScore ? *scores : *ranks, isScore ? scoreCellObject : rankingCellObject, rows,
-              [](UIRaidRewardDetailCell& cell, const Row& row) { cell.Setup(row.items, row.from, row.to, row.isOwn); });
+    list.Show(
+        isScore ? *scores : *ranks, isScore ? scoreCellObject : rankingCellObject, rows,
+        [](UIRaidRewardDetailCell& cell, const Row& row) { cell.Setup(row.items, row.from, row.to, row.isOwn); },
+        ListOf(type));
     const auto own = std::find_if(rows.begin(), rows.end(), [](const Row& row) { return row.isOwn; });
     if (own != rows.end())
         list.Focus(static_cast<std::size_t>(own - rows.begin()));

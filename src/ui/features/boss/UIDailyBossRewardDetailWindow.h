@@ -1,5 +1,6 @@
 #pragma once
 #include "core/WindowIndex.h"
+#include "masterdata/BossType.h"
 #include "ui/features/raid/UIRaidRewardDetailCell.h"
 #include "ui/widgets/TableRows.h"
 #include "ui/windows/ScreenHold.h"

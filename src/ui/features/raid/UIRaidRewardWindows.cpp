@@ -1,5 +1,7 @@
 #include "UIRaidRewardWindows.h"
 
+#include <algorithm>
+
 #include "RaidRewards.h"
 #include "RaidTexts.h"
 #include "engine/ComponentType.h"
@@ -107,14 +109,16 @@ void UIRaidRewardDetail::ShowTab(Tab tab) {
     pointLabel->text = RaidTexts::Points(tab == Guild ? guild : total);
     rankLabel->text = tab == Score ? "" : RaidTexts::Place(ranks_[tab]);
     const std::uint32_t code = raid_->rewardCode;
-    places_.Show(rootGridContainert, rankingCellObject,
-                 tab == Player  ? PlacesOf(Tables().RaidRewardTable.Find(code), ranks_[Player])
-                 : tab == Guild ? PlacesOf(Tables().RaidGuildRewardTable.Find(code), ranks_[Guild])
-                                : std::vector<Row>(),
-                 Draw);
-    scores_.Show(rootGridContainert, scoreCellObject,
-                 tab == Score ? ScoresOf(Tables().RaidScoreRewardTable.Find(code), total) : std::vector<Row>(), Draw);
+    const auto rows = tab == Player  ? PlacesOf(Tables().RaidRewardTable.Find(code), ranks_[Player])
+                      : tab == Guild ? PlacesOf(Tables().RaidGuildRewardTable.Find(code), ranks_[Guild])
+                                     : ScoresOf(Tables().RaidScoreRewardTable.Find(code), total);
+    places_.Show(rootGridContainert, rankingCellObject, tab == Score ? std::vector<Row>() : rows, Draw);
+    scores_.Show(rootGridContainert, scoreCellObject, tab == Score ? rows : std::vector<Row>(), Draw);
     scrollView->ResetPosition();
+    const auto own = std::find_if(rows.begin(), rows.end(), [](const Row& row) { return row.isOwn; });
+    if (own != rows.end() && rows.size() > 1)
+        scrollView->SetDragAmount(0, static_cast<float>(own - rows.begin()) / static_cast<float>(rows.size() - 1),
+                                  true);
 }
 
 void UIRaidRewardDetail::OnClickWinIcon() {

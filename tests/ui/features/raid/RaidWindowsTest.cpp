@@ -3,7 +3,9 @@
 #include "engine/PopupList.h"
 #include "engine/ScreenOrder.h"
 #include "engine/ScrollView.h"
+#include "engine/TextFormat.h"
 #include "field/managers/RaidManager.h"
+#include "masterdata/RaidData.h"
 #include "masterdata/TextOf.h"
 #include "models/login/UserInfoModel.h"
 #include "protocol/enum_raid_history_reward_status.h"
@@ -240,4 +242,30 @@ TEST_F(RaidWindowsTest, TheLastRaidElsewhereLeadsToTheFirstAgain) {
     EXPECT_EQ(page(), "1/3");
     Press("UIRaidBattleFeedWindow.OnClickArrowR");
     EXPECT_EQ(ReadLabel(WindowIndex::RaidBattleFeedWindow, "labelRaidName"), "Old Claw");
+}
+
+class RaidRewardsTest : public ServerGame {
+protected:
+    RaidRewardsTest() : ServerGame(Places()) {}
+    static std::string Places() {
+        std::string rows;
+        for (int place = 1; place <= 30; ++place)
+            rows += FormatText(R"({0}{{"code": 1, "order": {1}, "orderMax": {1}, "rewardItemCode": 5}})",
+                               place > 1 ? "," : "", place);
+        return R"({"RaidRewardTable": {"1": [)" + rows + R"(]}, "RaidGuildRewardTable": {"1": [)" + rows + "]}}";
+    }
+};
+
+TEST_F(RaidRewardsTest, TheListShowsWhereThePlayerStands) {
+    auto& window = OpenWindow<UIRaidRewardDetail>();
+    NorwendData::RaidData raid;
+    raid.rewardCode = 1;
+    const auto place = [&] {
+        Wait(0.2f);
+        return window.GetObject().FindBelow<ScrollView>()->DragAmount().y;
+    };
+    window.Setup(raid, 29, 0);
+    EXPECT_GT(place(), 0.9f);
+    Press("UIRaidRewardDetail.tabs1");
+    EXPECT_NEAR(place(), 0, 0.01f);
 }
