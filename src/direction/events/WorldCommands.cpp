@@ -19,7 +19,7 @@ namespace EventScene {
 
 Routine LoadMap::InitializeCommand() {
     PreMapCode = SceneSurroundings::NowMap();
-    isOwed_ = true;
+    isOwed_ = hasBegun_ = true;
     SceneSurroundings::ClearEventLocations();
     co_return;
 }
@@ -35,7 +35,7 @@ std::uint32_t LoadMap::MapBefore() const {
 Routine LoadMap::TimeStopProcess() {
     if (!isOwed_)
         PreMapCode = MapBefore();
-    isOwed_ = true;
+    isOwed_ = hasBegun_ = true;
     if (ChangeMapCode == SceneSurroundings::NowMap() && !isForceLoad)
         co_return;
     const SceneSurroundings::FlagTest isBetweenFlag(this, &LoadMap::IsBetweenFlag);
@@ -49,7 +49,9 @@ bool LoadMap::IsBetweenFlag(std::uint64_t category, std::uint64_t index, std::in
 
 bool LoadMap::IsLastOne() const {
     const auto all = CurrentSystem().FindCommands(GetCommand());
-    return std::none_of(all.begin(), all.end(), [this](const auto* other) { return other->StartTime > StartTime; });
+    return std::none_of(all.begin(), all.end(), [this](const auto* other) {
+        return other->StartTime > StartTime && static_cast<const LoadMap*>(other)->hasBegun_;
+    });
 }
 
 Routine LoadMap::FinalizeCommand() {

@@ -26,9 +26,9 @@ private:
     void GiveBack() override;
     bool IsBetweenFlag(std::uint64_t category, std::uint64_t index, std::int64_t from, std::int64_t to);
     std::uint32_t MapBefore() const;
-    bool IsLastOne() const;  // that one brings back what was there before
+    bool IsLastOne() const;  // of those that the scene has come to: it brings back what was there before
     std::uint32_t PreMapCode = 0;
-    bool isOwed_ = false;
+    bool isOwed_ = false, hasBegun_ = false;
 };
 
 class ChangeGameTime : public EventSceneCommandBase {
