@@ -110,6 +110,8 @@ void UIDebugLottery::OnOpen() {
         if (lottery)
             rows.push_back({lottery->name.Str(), lottery->lotteryCode});
     lotteryList->Show(rows);
+    if (!rows.empty())
+        lotteryList->Choose(rows.front());
     ShowLotteries();
     LotteryModel::Get().RequestPreparationLotteryPacks();
     if (NetworkManager::ExistSender())
