@@ -49,7 +49,7 @@ TEST_F(UnreachedTest, EachSettingIsReadOrSaysThatItIsnt) {
 TEST_F(UnreachedTest, SomebodyHearsWhetherARequestIsRefused) {
     static const std::unordered_set<std::string> kChangeNothing{
         // for the player
-        "play_begin_bookshelf", "play_end_bookshelf", "update_mapfog", "buy_shopitem"};
+        "play_begin_bookshelf", "play_end_bookshelf", "update_mapfog"};
     std::istringstream table(Files::Read(Home() / "schema/protocol-messages.txt"));
     for (std::string line; std::getline(table, line);) {
         std::string word, answer;

@@ -41,6 +41,7 @@ Ptr<const NorwendData::ListingShopData> ListingShopInfo::MasterData() const {
 ShopModel::ShopModel() {
     On(&DispatcherClient::A2C_response_open_shop, &ShopModel::OnOpened);
     On(&DispatcherClient::A2C_response_buy_shopitems, &ShopModel::OnBought);
+    On(&DispatcherClient::A2C_response_buy_shopitem, &ShopModel::OnBuyRefused);
     On(&DispatcherClient::A2C_response_open_listingshop, &ShopModel::OnListingShop);
     On(&DispatcherClient::A2C_response_buy_listingshop, &ShopModel::OnBoughtFromListingShop);
 }
@@ -129,7 +130,10 @@ bool ShopModel::PackagePurchasePaymentValidation(std::uint64_t priceItemCode) {
     return Zoz::DataUtility::ToCodeToken(priceItemCode) != enum_item_code_token::stone;
 }
 
-void ShopModel::OnBought(const Results& results) {
+// Who is refused needs not be told what.
+void ShopModel::OnBought(const Results& told) {
+    const Results refusal{{enum_result_state::error_shop_buy_error, {}}};
+    const Results& results = told.empty() && IsAwaitingAnswer() ? refusal : told;
     Answered();
     if (results.empty())
         return;
@@ -138,6 +142,11 @@ void ShopModel::OnBought(const Results& results) {
         TellBuyers(results, purchase);
     else
         GameMainObject::StartRoutineFromOutside(RoutineGetNewCharacter(results, purchase));
+}
+// What works is told above, also of a single thing.
+void ShopModel::OnBuyRefused(std::uint32_t result, std::uint32_t item, std::uint32_t count, std::uint32_t buyCount) {
+    if (Zoz::NetworkManager::IsError(result) && IsAwaitingAnswer())
+        OnBought({{result, {item, count, buyCount}}});
 }
 void ShopModel::TellBuyers(const Results& results, const Purchase& purchase) {
     const auto& [result, item] = results.front();

@@ -102,7 +102,8 @@ public:
 
 private:
     void OnOpened(std::uint32_t result, const Shop& lineup);
-    void OnBought(const Results& results);
+    void OnBought(const Results& told);
+    void OnBuyRefused(std::uint32_t result, std::uint32_t item, std::uint32_t count, std::uint32_t buyCount);
     void NoteEnd(const Network::mission_protocol::shopitem_struct& item);
     void OnListingShop(std::uint32_t code, std::uint64_t limitTime,
                        const std::vector<Network::mission_protocol::shopitem_struct>& items);

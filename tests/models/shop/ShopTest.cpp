@@ -95,6 +95,19 @@ TEST_F(ShopTest, NobodyJoinsWhoIsThereOrWasRefused) {
     EXPECT_EQ(bought.size(), 2u);
 }
 
+TEST_F(ShopTest, ARefusalEndsTheWaitWhateverItNames) {
+    const std::function<void()> refusals[] = {[this] { server.sender.A2C_response_buy_shopitem(5, 1, 1, 0); },
+                                              [this] { server.sender.A2C_response_buy_shopitems({}); }};
+    for (const auto& refuse : refusals) {
+        ShopModel::BuyItem(8, 1, 1);
+        refuse();
+        EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+        ASSERT_EQ(bought.size(), 1u);
+        EXPECT_NE(bought[0][0], 0u);
+        bought.clear();
+    }
+}
+
 TEST_F(ShopTest, WithoutANetworkNothingIsBoughtAndThePlayerReadsSo) {
     server.receiver.C2A_request_buy_shopitem.Add(this, &ShopTest::Hear);
     server.receiver.C2A_request_buy_shopitems.Add(this, &ShopTest::Hear);

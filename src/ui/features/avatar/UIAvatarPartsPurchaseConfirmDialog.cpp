@@ -47,9 +47,9 @@ void UIAvatarPartsPurchaseConfirmDialog::Buy() {
 }
 void UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem(const ShopModel::Results& results) {
     const std::uint32_t result = results.front().result;
-    const Callback<> close(this, [this] { Close(); });
     CommonDialogManager::Open_Ok(
-        TextOf(result ? "DIC_AVATAR_SETUP_AVATAR_ITEM_UNLOCK_FAILED" : "DIC_AVATAR_SETUP_AVATAR_ITEM_UNLOCKED"), close);
+        result ? Norwend::Models::TextOfResult(result) : TextOf("DIC_AVATAR_SETUP_AVATAR_ITEM_UNLOCKED"),
+        {this, [this] { Close(); }});
     if (!result)
         OnPurchaseSucceeded();
 }

@@ -135,6 +135,9 @@ bool UIPurchaseItemListWindow::SendNextStep() {
     return true;
 }
 
+static void AddLine(std::string& lines, const std::string& line) {
+    lines += (lines.empty() ? "" : "\n") + line;
+}
 void UIPurchaseItemListWindow::OnResponsedPackageBuyItems(const Results& results) {
     Results failed;
     std::copy_if(results.begin(), results.end(), std::back_inserter(failed),
@@ -144,15 +147,16 @@ void UIPurchaseItemListWindow::OnResponsedPackageBuyItems(const Results& results
             ShopPurchase::AskForFlags(*row);
     if (failed.empty() && stepUpRequestIndex_ < steps_.size() && SendNextStep())
         return;
+    std::string why;
+    for (const auto& one : failed)
+        if (const std::string reason = TextOfResult(one.result); why.find(reason) == why.npos)
+            AddLine(why, reason);
     for (; stepUpRequestIndex_ < steps_.size(); ++stepUpRequestIndex_)
         for (const auto& cell : steps_[stepUpRequestIndex_])
             failed.push_back(Failure(*cell));
-    ShowResult(failed);
+    ShowResult(failed, why);
 }
 
-static void AddLine(std::string& lines, const std::string& line) {
-    lines += (lines.empty() ? "" : "\n") + line;
-}
 // The player may have left something at none, and with it what comes after that.
 std::string UIPurchaseItemListWindow::TextOfSuccess() const {
     std::string bought, left;
@@ -165,17 +169,19 @@ std::string UIPurchaseItemListWindow::TextOfSuccess() const {
                         : FormatText(TextOf("DIC_SHOP_PACKAGEBUY_PARTLY"), bought, left);
 }
 
-void UIPurchaseItemListWindow::ShowResult(const Results& failed) {
+// A refusal needs not name anything.
+void UIPurchaseItemListWindow::ShowResult(const Results& failed, const std::string& why) {
     std::string lines;
-    for (const auto& [result, item] : failed) {
-        const auto row = ShopTabLineUpItemTableHelper::Get(item.shopitemcode);
-        AddLine(lines, FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR_FORMAT"), OrEmpty(row).name, item.count));
-    }
+    for (const auto& [result, item] : failed)
+        if (const auto row = ShopTabLineUpItemTableHelper::Get(item.shopitemcode))
+            AddLine(lines, FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR_FORMAT"), row->name, item.count));
+    std::string text = lines.empty() ? "" : FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR"), lines);
+    if (!why.empty())
+        text += (text.empty() ? "" : "\n\n") + why;
     const Callback<> onRead(this, [this] {
         Close();
         CallOnce(onBought_);
     });
-    CommonDialogManager::OpenOk(
-        failed.empty() ? TextOfSuccess() : FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR"), lines),
-        CommonDialogManager::InAnyCase(onRead), true, !failed.empty());
+    CommonDialogManager::OpenOk(failed.empty() ? TextOfSuccess() : text, CommonDialogManager::InAnyCase(onRead), true,
+                                !failed.empty());
 }

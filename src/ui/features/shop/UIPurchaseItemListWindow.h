@@ -28,7 +28,7 @@ private:
     bool SendNextStep();
     void OnResponsedPackageBuyItems(const Results& results);
     std::string TextOfSuccess() const;
-    void ShowResult(const Results& failed);
+    void ShowResult(const Results& failed, const std::string& why = "");
     void OnClickCancelCloseButton() { Close(); }
 
     Bound<SceneObject> itemTable{"itemTable"}, currencyTable{"currencyTable"};

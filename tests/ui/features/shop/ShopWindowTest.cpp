@@ -64,7 +64,8 @@ constexpr const char* kTables = R"({
               "priceCount": 1, "sellLimit": 1, "hideIfSoldout": 1}},
     "StringTable": {"DIC_SHOP_BUY_ONE_ITEM_MESSAGE": "One {0}", "DIC_SHOP_PACKAGEBUY_SUCCESS": "All",
                     "DIC_SHOP_PACKAGEBUY_PARTLY": "{0}, not {1}",
-                    "DIC_SHOP_PACKAGEBUY_ERROR": "Not {0}", "DIC_SHOP_PACKAGEBUY_ERROR_FORMAT": "{0} x{1}"}})";
+                    "DIC_SHOP_PACKAGEBUY_ERROR": "Not {0}", "DIC_SHOP_PACKAGEBUY_ERROR_FORMAT": "{0} x{1}",
+                    "DIC_ERROR_SHOP_PRICE_LESS": "Too poor", "DIC_ERROR_SHOP_OPEN_ERROR": "Closed"}})";
 
 class ShopWindowTest : public ServerGame {
 public:
@@ -74,7 +75,8 @@ public:
         std::vector<shopbuylineupitem_result_struct> results;
         for (const auto& item : items) {
             bought.push_back({item.shopitemcode, item.count});
-            results.push_back({item.shopitemcode == refused, item});
+            const std::uint32_t result = item.shopitemcode == refused ? enum_result_state::error_shop_price_less : 0;
+            results.push_back({result, item});
         }
         server.sender.A2C_response_buy_shopitems(results);
         if (isCutOff)
@@ -299,7 +301,7 @@ TEST_F(ShopWindowTest, AsksForOneStepAfterTheOther) {
         Counts bought;
     };
     for (const Case& now : {Case{0, false, "All", {{2, 1}, {3, 1}}},
-                            {2, false, "Not Crate x1\nNext crate x1", {{2, 1}}},
+                            {2, false, "Not Crate x1\nNext crate x1\n\nToo poor", {{2, 1}}},
                             {0, true, "Not Next crate x1", {{2, 1}}}}) {
         SCOPED_TRACE(now.told);
         refused = now.refused;
