@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "engine/ScrollView.h"
@@ -20,6 +19,7 @@
 #include "masterdata/lookups/Quests.h"
 #include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/shop/AskShop.h"
 #include "models/shop/ShopLineUp.h"
 #include "models/shop/ShopModel.h"
 #include "protocol/enum_item_code_token.h"
@@ -110,21 +110,18 @@ std::string UIItemSources::GetEvolutionItemInfoText() const {
                                            ItemInventoryModel::NameOf(*characters[0]), story->orderNo);
 }
 
-// ---- Buying it. Only answers to this window's own questions count.
-
-void UIItemSources::OnShown() {
-    Follow(ShopModel::Get().OnResponcedOpen, &UIItemSources::ShowPurchaseConfirmDialog);
-}
-void UIItemSources::OnHidden() {
-    isOpeningShop_ = false;
-}
+// ---- Buying it
 
 void UIItemSources::BuyItem(const Shop& shop) {
-    if (!NetworkManager::ExistSender())
-        return;
     buying_ = shop;
-    isOpeningShop_ = true;
-    ShopModel::Get().RequestOpenShop(shop.shopCode);
+    opening_.Stop();
+    opening_ = Start(OpenShop());
+}
+Routine UIItemSources::OpenShop() {
+    const auto answer = AskShop(buying_.shopCode);
+    co_await answer;
+    if (answer.Worked())
+        ShowPurchaseConfirmDialog(std::get<1>(*answer));
 }
 
 std::vector<ShopTabLineUpItemInfo> UIItemSources::ToTargetItemInfos(const ShopRecord& lineup) const {
@@ -166,9 +163,6 @@ bool UIItemSources::LeaveOpenOffers(std::vector<ShopTabLineUpItemInfo>& offers, 
 
 // The cheapest offer, but first those that there are only so many of.
 void UIItemSources::ShowPurchaseConfirmDialog(const ShopRecord& lineup) {
-    if (!isOpeningShop_ || !ShopModel::IsOf(lineup, buying_.shopCode))
-        return;
-    isOpeningShop_ = false;
     auto offers = ToTargetItemInfos(lineup);
     std::erase_if(offers, [&](const auto& offer) {
         const auto tab = ShopTableHelper::GetShopTabLineUpDataByLineupCode(offer.Data->tabCode);

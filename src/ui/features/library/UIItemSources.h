@@ -23,13 +23,12 @@ public:
 private:
     using Shop = UIMaterialLibraryHabitatWarpPoint::Shop;
     using ShopRecord = Norwend::Network::mission_protocol::shop_struct;
-    void OnShown() override;
-    void OnHidden() override;
     using Place = std::function<void(UIMaterialLibraryHabitatWarpPoint&)>;  // fills its row
     void AddShops(std::vector<Place>& places, bool isAcquirable);
     std::string GetEvolutionItemInfoText() const;
 
     void BuyItem(const Shop& shop);
+    Routine OpenShop();
     void ShowPurchaseConfirmDialog(const ShopRecord& lineup);
     std::vector<Norwend::Models::ShopTabLineUpItemInfo> ToTargetItemInfos(const ShopRecord& lineup) const;
     bool LeaveOpenOffers(std::vector<Norwend::Models::ShopTabLineUpItemInfo>& offers, const ShopRecord& lineup);
@@ -45,5 +44,5 @@ private:
 
     Ptr<const NorwendData::StackItem> stackItem_;
     Shop buying_;
-    bool isOpeningShop_ = false;  // the next answer is for this one
+    RoutineHandle opening_;
 };

@@ -7,6 +7,7 @@
 #include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/Shops.h"
+#include "models/shop/AskShop.h"
 #include "models/shop/ShopLineUp.h"
 #include "protocol/shop_struct.h"
 #include "ui/features/lottery/UILotteryWindow.h"
@@ -57,7 +58,7 @@ void UILotteryPointShopWindow::TemporirityDisplay(bool show) {
 
 void UILotteryPointShopWindow::RequestShop() {
     isOpening_ = true;
-    ShopModel::Get().RequestOpenShop(shopCode_);
+    Start(TellIfRefused(AskShop(shopCode_)));
 }
 void UILotteryPointShopWindow::OnOpened(const ShopModel::Shop& lineup) {
     if (!isOpening_ || !ShopModel::IsOf(lineup, shopCode_))

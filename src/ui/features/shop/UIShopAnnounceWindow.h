@@ -12,9 +12,8 @@ public:
     void Setup(const Item& data);
 
 private:
-    void OnShown() override;
     void OnClickOK();
-    void OnOpened(const Norwend::Models::ShopModel::Shop& lineup);
+    Routine OpenShop();
     void OnClickClose() { Close(); }
 
     Bound<UIIcon> popupTexture{"popupTexture"};
@@ -23,5 +22,5 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &UIShopAnnounceWindow::OnClickClose};
 
     Ptr<const NorwendData::ShopTabLineUpData> lineupData_;
-    bool isOpening_ = false;
+    RoutineHandle opening_;
 };

@@ -20,6 +20,7 @@
 #include "models/inventory/OtherItemInventoryInfo.h"
 #include "models/inventory/OwnedNorwend.h"
 #include "models/norwend/NorwendInventoryInfos.h"
+#include "models/shop/AskShop.h"
 #include "protocol/enum_item_code_token.h"
 #include "protocol/shop_struct.h"
 #include "ui/features/drama/UIDrama.h"
@@ -92,7 +93,7 @@ void UIShopWindow::OnUpdatePurchasePoint() {
 void UIShopWindow::Reload() {
     SetPackagePurchaseMode(false);
     isOpening_ = true;
-    ShopModel::Get().RequestOpenShop(shopCode_);
+    Start(TellIfRefused(AskShop(shopCode_)));
 }
 
 void UIShopWindow::OnShown() {

@@ -29,6 +29,7 @@
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_present_request_status.h"
 #include "protocol/enum_present_status.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/mail_present_struct.h"
 #include "protocol/shop_struct.h"
 #include "tests/ServerGame.h"
@@ -425,7 +426,8 @@ struct ItemSourcesTest : ServerGame {
               "HabitatTable": [{"code": 2000000001, "warpPointCodeList": [1, 2, 3]},
                                {"code": 2000000002, "warpPointCodeList": [1, 1, 1, 1, 1, 1, 1, 1]}],
               "StringTable": {"DIC_SHOP_GUILD_SHOP_LABEL": "Guild shop",
-                              "DIC_SHOP_BUY_ITEM_LIMIT_LABEL": "Sold out", "DIC_SHOP_STEP_BEFORE": "First {0}"}})") {}
+                              "DIC_SHOP_BUY_ITEM_LIMIT_LABEL": "Sold out", "DIC_SHOP_STEP_BEFORE": "First {0}",
+                              "DIC_ERROR_SHOP_OPEN_ERROR": "Closed"}})") {}
 };
 
 // Nobody can travel to the second place, and what is sold for a while is announced instead.
@@ -466,6 +468,9 @@ TEST_F(ItemSourcesTest, WhatIsSoldOutWhereItIsOfferedIsTold) {
     sources.GetObject().FindAllBelow<UIMaterialLibraryHabitatWarpPoint>()[0]->OnTapBuyItem({2000000003, 7, 1, 0});
     server.sender.A2C_response_open_shop(0, {{{1, {{.shopitemcode = 1, .buy_count = 1}}}, {2, {{2}}}}});
     EXPECT_EQ(Told(), "Sold out");
+    sources.GetObject().FindAllBelow<UIMaterialLibraryHabitatWarpPoint>()[0]->OnTapBuyItem({2000000003, 7, 1, 0});
+    server.sender.A2C_response_open_shop(enum_result_state::error_shop_open_error, {});
+    EXPECT_EQ(Told(), "Closed");
 }
 
 // The shop tells what it still takes.
@@ -490,6 +495,7 @@ TEST_F(ItemSourcesTest, WhyTheShopHidesSomethingIsTold) {
                                                    {{.shopitemcode = 4, .buy_count = crates},
                                                     {.shopitemcode = 5, .buy_count = nextCrates},
                                                     {.shopitemcode = 6}}}}});
+        Wait(0.1f);
     };
     buy(kNextCrate, 1, 1);
     EXPECT_EQ(Told(), "Sold out");

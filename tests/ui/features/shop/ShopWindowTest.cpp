@@ -8,6 +8,7 @@
 #include "engine/Toggle.h"
 #include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/TextOf.h"
+#include "masterdata/lookups/Shops.h"
 #include "models/inventory/ItemInventoryModel.h"
 #include "models/login/UserFlagModel.h"
 #include "models/shop/ShopModel.h"
@@ -22,6 +23,7 @@
 #include "ui/features/shop/UILotteryPointShopWindow.h"
 #include "ui/features/shop/UIPurchaseConfirmDialog.h"
 #include "ui/features/shop/UIPurchaseItemListWindow.h"
+#include "ui/features/shop/UIShopAnnounceWindow.h"
 #include "ui/features/shop/UIShopItemCell.h"
 #include "ui/features/shop/UIShopItemList.h"
 #include "ui/features/shop/UIShopTabs.h"
@@ -200,6 +202,21 @@ TEST_F(ShopWindowTest, APartWithoutAPlaceIsJustBought) {
     server.sender.A2C_response_buy_shopitems({{0, {6, 1, 1}}});
     EXPECT_TRUE(Told().starts_with("One Lantern\n")) << Told();  // and where it goes
     EXPECT_TRUE(IsOpen(WindowIndex::ShopWindow));
+}
+
+TEST_F(ShopWindowTest, WhoFindsAShopClosedReadsSo) {
+    const std::function<void()> ways[] = {
+        [this] {
+            OpenWindow<UIShopAnnounceWindow>().Setup(*Norwend::Zoz::ShopTabLineUpItemTableHelper::Get(1));
+            Press("UIShopAnnounceWindow.OnClickOK");
+        },
+        [] { UILotteryPointShopWindow::OpenWindow(8, 30, {}); }, [] { UIShopWindow::OpenShopWindow(7, 0); }};
+    for (const auto& open : ways) {
+        open();
+        Wait(0.5f);
+        server.sender.A2C_response_open_shop(enum_result_state::error_shop_open_error, {});
+        EXPECT_EQ(Told(), "Closed");
+    }
 }
 
 // Another window wished the shop of points away, and no longer does.
