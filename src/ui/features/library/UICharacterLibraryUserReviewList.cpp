@@ -59,8 +59,10 @@ void UICharacterLibraryUserReviewList::OnHidden() {
 }
 
 void UICharacterLibraryUserReviewList::SetUp(std::uint64_t libraryCode) {
-    if (std::exchange(libraryCode_, libraryCode) != libraryCode)
-        reviewInput->SetValue("", false);  // it was about somebody else
+    if (std::exchange(libraryCode_, libraryCode) != libraryCode) {  // it was about somebody else
+        sentText_.clear();
+        reviewInput->SetValue("", false);
+    }
     UIUtility::DeleteObjects(reviews_);
     scrollView->ResetPosition();
     Load();
@@ -169,13 +171,18 @@ void UICharacterLibraryUserReviewList::OnClickSubmitReview() {
     if (text.empty() || !library)
         return;
     if (NgwordTableHelper::IsNameContainNGWord(text))
-        CommonDialogManager::Open_Ok(TextOf("DIC_LIBRARY_REVIEW_SEND_FAILED_NG_WORD"));
-    else
-        library->SubmitReview(libraryCode_, text);
+        return CommonDialogManager::Open_Ok(TextOf("DIC_LIBRARY_REVIEW_SEND_FAILED_NG_WORD"));
+    library->SubmitReview(libraryCode_, text);
+    sentText_ = text;
     reviewInput->SetValue("");
     ReloadReviews();
 }
+// Whoever is refused can change what he has written.
 void UICharacterLibraryUserReviewList::OnReviewAnswered(std::uint32_t result) {
-    if (result)
-        CommonDialogManager::Open_Ok(TextOf("DIC_LIBRARY_REVIEW_SEND_FAILED"));
+    const std::string text = std::exchange(sentText_, "");
+    if (!result)
+        return;
+    CommonDialogManager::Open_Ok(TextOf("DIC_LIBRARY_REVIEW_SEND_FAILED"));
+    if (reviewInput->Value().empty())
+        reviewInput->SetValue(text);
 }

@@ -75,6 +75,7 @@ private:
     BackHandler onClickClose_{"OnClickClose", this, &Me::OnClickClose};
 
     std::uint64_t libraryCode_ = 0;
+    std::string sentText_;  // of a review that the server hasn't answered
     std::vector<Ref<UIReviewColumn>> reviews_;
     bool isLookingAhead_ = false;
     Reviews ahead_;  // the next ones, until the player wants to read them

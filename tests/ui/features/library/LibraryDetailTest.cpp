@@ -352,6 +352,17 @@ TEST_F(LibraryDetailTest, ARefusedVoteIsTakenBack) {
     }
 }
 
+TEST_F(LibraryDetailTest, WhoeverIsRefusedStillHasHisReview) {
+    OpenWindow<UICharacterLibraryUserReviewList>().SetUp(kRowan);
+    auto& words = ui.FindDescendant("reviewInput")->Get<InputField>();
+    words.SetValue("Good company.");
+    Press("UICharacterLibraryUserReviewList.OnClickSubmitReview");
+    EXPECT_EQ(words.Value(), "");
+    server.sender.A2C_response_write_dictionary_review(1);
+    EXPECT_EQ(Told(), TextOf("DIC_LIBRARY_REVIEW_SEND_FAILED"));
+    EXPECT_EQ(words.Value(), "Good company.");
+}
+
 // Some servers tell all from the first one on, others the next ones alone.
 TEST_F(LibraryDetailTest, MoreReviewsAreOfferedUntilNoNewOnesCome) {
     auto& window = OpenWindow<UICharacterLibraryUserReviewList>();
