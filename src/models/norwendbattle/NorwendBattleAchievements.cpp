@@ -40,9 +40,10 @@ void NorwendBattleModel::RequestUpdateBadge(std::uint64_t badgeCode) {
 }
 // The badge that is worn comes with the next user data.
 void NorwendBattleModel::OnBadgeChanged(std::uint32_t result, std::uint64_t badgeCode) {
-    if (result != 0)
+    if (result == 0)
+        onRecvBadgeChanged(badgeCode);
+    else
         CommonDialogManager::Open_Ok(Zoz::StringTableHelper::Get("DIC_KVB_DIALOG_BADGE_UPDATE_FAILED"));
-    onRecvBadgeChanged(badgeCode);
 }
 
 // ---- Achievements

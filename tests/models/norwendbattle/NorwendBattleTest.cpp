@@ -11,6 +11,7 @@
 #include "models/norwend/NorwendInventoryInfos.h"
 #include "models/norwendbattle/NorwendBattleFieldPartInfo.h"
 #include "models/norwendbattle/NorwendBattleModel.h"
+#include "protocol/enum_result_state.h"
 #include "protocol/item_struct.h"
 #include "protocol/norwend_parts_struct.h"
 #include "protocol/norwendbattle_achievement_seaquence_detail.h"
@@ -336,6 +337,15 @@ TEST_F(NorwendBattleTest, KnowsTheBadges) {
     EXPECT_FALSE(battle.CurrentNorwendPreset());  // there is no preset 1
     server.sender.A2C_response_norwendbattle_userdata(0, {}, {}, {});
     EXPECT_FALSE(battle.CurrentBadge);
+}
+
+TEST_F(NorwendBattleTest, ARefusedBadgeIsntShown) {
+    std::uint64_t shown = 8;
+    battle.onRecvBadgeChanged = {this, [&](std::uint64_t code) { shown = code; }};
+    server.sender.response_norwendbattle_change_equipment_badge(enum_result_state::error_invalid, 7);
+    EXPECT_EQ(shown, 8u);
+    server.sender.response_norwendbattle_change_equipment_badge(0, 7);
+    EXPECT_EQ(shown, 7u);
 }
 
 TEST_F(NorwendBattleTest, RewardsWaitForSteps) {
