@@ -18,6 +18,7 @@
 #include "masterdata/KVBAchievementRewardData.h"
 #include "masterdata/TextOf.h"
 #include "masterdata/lookups/NorwendBattle.h"
+#include "protocol/enum_result_state.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ChosenTab.h"
 #include "ui/widgets/ShowTab.h"
@@ -25,6 +26,8 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Zoz;
+using Norwend::Models::TellRefusal;
+using Norwend::Network::mission_protocol::enum_result_state;
 
 COMPONENT(UINorwendBattleAchievementListCell);
 COMPONENT(NorwendBattleAchievementWindow);
@@ -121,6 +124,10 @@ Routine NorwendBattleAchievementWindow::Claim(std::uint64_t baseCode) {
         RecvGetAchievement(std::get<0>(*answer));
 }
 void NorwendBattleAchievementWindow::RecvGetAchievement(const std::vector<Received>& rewards) {
+    if (rewards.empty()) {  // he has it by now, or never will
+        TellRefusal(enum_result_state::error_not_award);
+        return Model::Get().RequestAchievementDetail();
+    }
     Rewards known;
     for (const Received& reward : rewards)
         if (const auto row = NorwendBattleTableHelper::GetAchievementRewardData(reward.basecode, reward.clear_value))
