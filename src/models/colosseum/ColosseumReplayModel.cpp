@@ -24,8 +24,10 @@ void ColosseumReplayModel::RequestColosseumHistoryList(std::uint32_t rank, std::
     Send([=](SenderClient& sender) { sender.C2A_request_colosseum_history_data(0, rank, kind); });
 }
 // Battles tell their class themselves; without any, nobody of the class that was asked for has shared one.
-void ColosseumReplayModel::RcvHistory(std::uint32_t,
+void ColosseumReplayModel::RcvHistory(std::uint32_t result,
                                       const Network::mission_protocol::colosseum_history_information_struct& all) {
+    if (TellRefusal(result))
+        return;
     worldHistoryCache[all.history.empty() ? requestedRank_ : all.history.front().replay_rank] = all.history;
     ColosseumModel::Get().TakeLikes(all);
     OnRcvHistory.Raise();

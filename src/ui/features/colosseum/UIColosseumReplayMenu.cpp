@@ -162,14 +162,11 @@ void UIColosseumReplayMenu::CloseGuildShareDialog() {
     guildShareArea->SetActive(false);
 }
 void UIColosseumReplayMenu::OnRcvGuildShare(std::uint32_t result) {
-    const char* text = result == Error::error_guild_not_found ? "DIC_COLOSSEUMREPLAY_GUILDSHARE_ERROR_FOUND"
-                       : result == Error::error_guild_already_share_history
-                           ? "DIC_COLOSSEUMREPLAY_GUILDSHARE_DOUBLE_FAILE"
-                       : result == Error::error_ngword  ? "DIC_COLOSSEUMREPLAY_GUILDSHARE_ERROR_NG"
-                       : result == Error::error_invalid ? "DIC_COLOSSEUMREPLAY_GUILDSHARE_ERROR_MAX"
-                                                        : nullptr;
-    if (text)
-        CommonDialogManager::Open_Ok(TextOf(text));
+    if (!TellRefusal(result, {{Error::error_guild_not_found, "DIC_COLOSSEUMREPLAY_GUILDSHARE_ERROR_FOUND"},
+                              {Error::error_guild_already_share_history, "DIC_COLOSSEUMREPLAY_GUILDSHARE_DOUBLE_FAILE"},
+                              {Error::error_ngword, "DIC_COLOSSEUMREPLAY_GUILDSHARE_ERROR_NG"},
+                              {Error::error_invalid, "DIC_COLOSSEUMREPLAY_GUILDSHARE_ERROR_MAX"}}))
+        CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMREPLAY_SHARE_SUCCESS"));
 }
 
 // ---- Ways out
