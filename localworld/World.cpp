@@ -180,16 +180,19 @@ World::World(const Options& options)
 World::~World() = default;
 
 // What one player sends, others may fetch.
-WebAnswer World::AnswerReplay(const WebRequest& request) {
-    const std::lock_guard guard(replayLock_);
+WebAnswer World::AnswerReplay(const WebRequest& request) const {
+    const fs::path folder = folder_ / "replays";
     if (request.isPost) {
         for (const auto& [name, bytes] : request.files)
-            replays_[name] = bytes;
+            if (AppFolders::IsSafe(name))
+                Files::Write(folder / name, bytes);
         return {"{}"};
     }
-    const auto found = replays_.find(request.path.substr(request.path.rfind('/') + 1));
-    return found == replays_.end() ? WebAnswer{"", 404, "text/plain"}
-                                   : WebAnswer{found->second, 200, "application/octet-stream"};
+    const std::string name = request.path.substr(request.path.rfind('/') + 1);
+    std::error_code none;
+    return AppFolders::IsSafe(name) && fs::is_regular_file(folder / name, none)
+               ? WebAnswer{Files::Read(folder / name), 200, "application/octet-stream"}
+               : WebAnswer{"", 404, "text/plain"};
 }
 
 std::string World::AccountService() const {

@@ -71,9 +71,7 @@ public:
     LoginServer loginServer;
 
 private:
-    std::mutex replayLock_;
-    std::map<std::string, std::string> replays_;  // that players have shared, by file
-    WebAnswer AnswerReplay(const WebRequest& request);
+    WebAnswer AnswerReplay(const WebRequest& request) const;
     std::mutex placeLock_;
     std::string place_;  // where the players are on earth: latitude and longitude; empty: each day on another pier
     void SetPlace(const std::string& place);

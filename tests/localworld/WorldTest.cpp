@@ -50,6 +50,17 @@ TEST_F(WorldTest, ItCanBeToldToFail) {
     EXPECT_THROW(world.Tell("gate explode"), std::invalid_argument);
 }
 
+TEST_F(WorldTest, WhoeverComesTomorrowFindsTheReplaysOfToday) {
+    const auto folderOf = [this](const LocalWorld::World& any) {
+        const json listed = JsonOf(Wait(HttpRequest::Get(any.ForClients().gateServer + "worlds.json")));
+        return listed["worlds"][0]["replay_svr_url"].get<std::string>() + "/fileupload/";
+    };
+    Wait(HttpRequest::PostForm(folderOf(world) + "upload.php", {{"replaydata", "a duel", "7.gz", "text/plain"}}));
+    const LocalWorld::World tomorrow;
+    EXPECT_EQ(Wait(HttpRequest::Get(folderOf(tomorrow) + "upload/7.gz")).Bytes(), "a duel");
+    EXPECT_EQ(Wait(HttpRequest::Get(folderOf(tomorrow) + "upload/8.gz")).Status(), 404);
+}
+
 // They name the port by zeros, since it is another one each time.
 TEST(WorldTables, AddressesOfTheWorldHaveItsPort) {
     const auto files = LocalWorld::TablesForPlayers();
