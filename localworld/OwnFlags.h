@@ -42,6 +42,7 @@ enum : std::uint64_t {
     kEventBosses,            // how many enemies and bosses of events he has defeated: see Events.cpp
     kSynthesisLuck,          // percent that no success has used yet, by kind: see Syntheses.cpp
     kForged,                 // what comes of each order of his forge
+    kMemories,               // what he has done this week in battles of the past: see Memories.cpp
     kDeedsToCount = 2'000,   // from here on by quest_clear_type: what Deeds.h keeps. Nothing comes behind them
 };
 enum Missed : std::int64_t { kNothing, kFight, kResults, kShare };  // in kInBattle; the last one is that of a raid

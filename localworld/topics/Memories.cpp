@@ -1,6 +1,8 @@
 #include <algorithm>
 
+#include "localworld/Days.h"
 #include "localworld/Fight.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
@@ -19,7 +21,7 @@ namespace LocalWorld {
 
 using namespace Norwend::Network::mission_protocol;
 
-// Battles of the past: who has won how many, and the chests for enough of them. A new start begins a new week.
+// Battles of the past: who has won how many this week, and the chests for enough of them.
 class Memories : public Topic {
 public:
     explicit Memories(Players& players) : Topic(players) {
@@ -30,42 +32,42 @@ public:
 
 private:
     using Info = battle_memories_struct;
-    std::vector<Info>& InfosOf(const Player& player) {
-        auto& infos = infos_[player.id];
-        if (infos.empty())
-            for (const auto& row : WorldTables().PartialData->BattleMemoriesDifficultyTable)
-                infos.push_back({.difficulty = row.code});
-        return infos;
-    }
-    Info* Find(const Player& player, std::uint32_t difficulty) {
-        for (Info& info : InfosOf(player))
-            if (info.difficulty == difficulty)
-                return &info;
-        return nullptr;
+    enum Count : std::uint64_t { kTries, kWins, kChests, kCounts };  // by difficulty, behind the day of the last one
+
+    static std::int64_t& Of(Player& player, std::uint32_t difficulty, Count count) {
+        auto& counts = player.belongings.flags[OwnFlags::kMemories];
+        std::int64_t day = counts[0];
+        if (Days().NoteToday(day, Term::Week))
+            counts.clear();
+        counts[0] = day;
+        return counts[1 + difficulty * kCounts + count];
     }
 
-    void OnInfo(Player& player) { player.sender.A2C_response_battle_memories_info(InfosOf(player)); }
+    void OnInfo(Player& player) {
+        std::vector<Info> infos;
+        for (const auto& row : WorldTables().PartialData->BattleMemoriesDifficultyTable)
+            infos.push_back({row.code, static_cast<std::uint32_t>(Of(player, row.code, kTries)),
+                             static_cast<std::uint32_t>(Of(player, row.code, kWins)),
+                             Of(player, row.code, kChests) != 0});
+        player.sender.A2C_response_battle_memories_info(infos);
+    }
     // It has an answer only when there is none. What comes of it belongs to the battle, however it goes on.
     void OnBattle(Player& player, std::uint32_t code, const battleformation_struct& team) {
         const auto& rows = WorldTables().PartialData->BattleMemoriesTable;
         const auto row = std::ranges::find(rows, code, [](const auto& one) { return one.code; });
-        Info* info = row == rows.end() || player.isFighting ? nullptr : Find(player, row->difficultyCode);
-        if (!info)
+        if (row == rows.end() || player.isFighting)
             return player.sender.A2C_response_battle_memories_create(enum_result_state::error_invalid, code);
-        ++info->try_count;
-        const auto win = [this, difficulty = row->difficultyCode](Player& winner) {
-            if (Info* won = Find(winner, difficulty))
-                ++won->clear_count;
-        };
+        ++Of(player, row->difficultyCode, kTries);
+        const auto win = [difficulty = row->difficultyCode](Player& winner) { ++Of(winner, difficulty, kWins); };
         BeginFight(players, {{&player, team}}, {.code = static_cast<std::uint32_t>(row->battleCode), .wins = win});
     }
 
     void OnBounty(Player& player, std::uint32_t difficulty) {
-        Info* info = Find(player, difficulty);
         const auto& rows = WorldTables().PartialData->BattleMemoriesDifficultyTable;
         for (const auto& row : rows)
-            if (info && row.code == difficulty && !info->bonus_status && info->clear_count >= row.needWinCount) {
-                info->bonus_status = true;
+            if (row.code == difficulty && !Of(player, difficulty, kChests) &&
+                Of(player, difficulty, kWins) >= row.needWinCount) {
+                Of(player, difficulty, kChests) = 1;
                 StackItems items;
                 for (const auto& draw : WorldTables().LotteryTable.Find(row.rewardCode)->lotteryDrawList)
                     for (const auto& item : WorldTables().LotteryItemTable.Find(draw.lotteryItemDataCode))
@@ -75,8 +77,6 @@ private:
             }
         player.sender.A2C_response_battle_memories_bounty(enum_result_state::error_invalid, difficulty, {}, {});
     }
-
-    std::map<std::uint32_t, std::vector<Info>> infos_;  // by player
 };
 TOPIC(Memories);
 

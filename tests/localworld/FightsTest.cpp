@@ -2,7 +2,9 @@
 
 #include "GameServersTest.h"
 #include "battle/party/BattleResults.h"
+#include "core/GameTime.h"
 #include "engine/Contains.h"
+#include "localworld/Days.h"
 #include "localworld/Deeds.h"
 #include "localworld/Fight.h"
 #include "localworld/FirstSteps.h"
@@ -12,6 +14,7 @@
 #include "localworld/Topic.h"
 #include "models/formation/BattleFormationCardInfo.h"
 #include "models/inventory/ItemInventoryModel.h"
+#include "models/quest/BattleMemoriesModel.h"
 #include "protocol/battle_initialize_base_struct.h"
 #include "protocol/battle_join_info_struct.h"
 #include "protocol/battle_memories_struct.h"
@@ -205,6 +208,16 @@ TEST_F(FightsTest, WhoHasLostABattleOfThePastMayWinTheNext) {
     ASSERT_TRUE(Until([&] { return !memories.empty(); }));
     EXPECT_EQ(memories[0].try_count, 2u);
     EXPECT_EQ(memories[0].clear_count, 1u);
+
+    constexpr int kWeek = 7, kSeconds = 24 * 3600;
+    const std::int64_t end = LocalWorld::Days::EndOf(LocalWorld::Term::Week, LocalWorld::Days().Today());
+    const DateTime promised = Norwend::Models::BattleMemoriesModel::WeekEnd();
+    EXPECT_EQ(Norwend::GameTime::DateToUnix(promised), end * kSeconds);
+    player.belongings.flags[LocalWorld::OwnFlags::kMemories][0] -= kWeek;
+    memories.clear();
+    sender.C2A_request_battle_memories_info(0);
+    ASSERT_TRUE(Until([&] { return !memories.empty(); }));
+    EXPECT_EQ(memories[0].clear_count, 0u);
 }
 
 TEST_F(FightsTest, ABossTowersAboveThoseOfTheLastWaveAlone) {

@@ -252,11 +252,11 @@ TEST_F(QuestListTest, AChestIsOpenOnlyOnceTheServerSaysSo) {
 }
 
 TEST_F(QuestListTest, TheWeekOfMemoriesEndsOnItsDay) {
-    // 14 November 2023 is a Tuesday, the clock says 22:13; weeks end on Thursdays at 0:00 in Japan.
+    // 14 November 2023 is a Tuesday, the clock says 22:13; weeks end on Thursdays at 9:00 in Japan.
     const DateTime end = BattleMemoriesModel::WeekEnd(), now = Norwend::GameTime::DateTimeNow();
     const DateTime inJapan = Norwend::Zoz::ToTableTime(WallClock::ToUtc(end));
     EXPECT_EQ(inJapan.DayOfWeek(), 4);
-    EXPECT_EQ(inJapan, inJapan.Date());
+    EXPECT_EQ(inJapan, inJapan.Date().AddSeconds(9 * 3600));
     EXPECT_GT(end, now);
     EXPECT_LE(end.SecondsSince(now), 7 * 86400);
 }
