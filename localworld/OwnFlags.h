@@ -43,6 +43,7 @@ enum : std::uint64_t {
     kSynthesisLuck,          // percent that no success has used yet, by kind: see Syntheses.cpp
     kForged,                 // what comes of each order of his forge
     kMemories,               // what he has done this week in battles of the past: see Memories.cpp
+    kTeamPower,              // how strong his team was when he was last here
     kDeedsToCount = 2'000,   // from here on by quest_clear_type: what Deeds.h keeps. Nothing comes behind them
 };
 enum Missed : std::int64_t { kNothing, kFight, kResults, kShare };  // in kInBattle; the last one is that of a raid

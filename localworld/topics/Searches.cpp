@@ -1,15 +1,18 @@
 #include <algorithm>
+#include <random>
 #include <set>
 
 #include "localworld/Clock.h"
 #include "localworld/DeveloperCommand.h"
 #include "localworld/FirstSteps.h"
 #include "localworld/Levels.h"
+#include "localworld/OwnFlags.h"
 #include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "localworld/WorldTables.h"
 #include "masterdata/AutoSearchAreaData.h"
 #include "masterdata/AutoSearchLotteryData.h"
+#include "masterdata/AutoSearchRewardData.h"
 #include "masterdata/NorwendDatabase.h"
 #include "masterdata/NorwendDatabasePartial.h"
 #include "masterdata/WorldAreaData.h"
@@ -25,6 +28,7 @@ class Searches : public Topic {
 public:
     explicit Searches(Players& players) : Topic(players, "autosearch") {
         On(&DispatcherServer::C2A_request_autosearch_result, &Searches::OnResult);
+        On(&DispatcherServer::C2A_request_update_battlepower, &Searches::OnPower);
         On(&DispatcherServer::debugcommand, &Searches::OnCommand);
         players.OnLogin.Add(this, &Searches::OnLogin);
         LineForConnected("away MINUTES", "everybody's team has searched for so long", &Searches::LetSearch);
@@ -59,12 +63,31 @@ private:
             result = Search(player, std::min(minutes, kLongest / kMinute));
         player.sender.A2C_response_autosearch_result(result);
     }
-    static autosearch_result_struct Search(Player& player, std::uint64_t minutes) {
+    // His client tells that only after it has asked what the team has found.
+    void OnPower(Player& player, const battlepower_struct& power) {
+        player.belongings.flags[OwnFlags::kTeamPower][0] = power.player;
+    }
+    // What his client shows of his team beforehand, in percent.
+    static NorwendData::AutoSearchRewardData RatesOf(Player& player) {
+        const std::int64_t power = player.belongings.flags[OwnFlags::kTeamPower][0];
+        for (const auto& band : WorldTables().PartialData->AutoSearchRewardTable)
+            if (band.lowerBP <= power && power <= band.upperBP)
+                return band;
+        return {};
+    }
+    autosearch_result_struct Search(Player& player, std::uint64_t minutes) {
         constexpr std::uint32_t kCoins = 20, kExperience = 3;  // of a minute: whoever fights learns more
+        const auto rates = RatesOf(player);
+        const auto timesFound = [&](std::uint32_t percent) {  // it may turn up each half hour
+            std::uint32_t times = 0;
+            for (std::uint64_t minute = 0; minute < minutes; minute += 30)
+                times += random_() % 100 < percent;
+            return times;
+        };
         autosearch_result_struct result;
         result.checksecond = minutes * 60;
-        result.gold = minutes * kCoins;
-        result.experience = minutes * kExperience;
+        result.gold = minutes * kCoins * rates.goldRatio / 100;
+        result.experience = minutes * kExperience * rates.expRatio / 100;
         player.belongings.Give(kGold, static_cast<std::uint32_t>(result.gold));
         for (const auto& slot : player.belongings.teams.formations.front().slots)
             if (auto* one = player.belongings.FindCharacter(slot.serial)) {
@@ -76,18 +99,20 @@ private:
         const auto& tables = *WorldTables().PartialData;
         const auto world = WorldTables().WorldAreaTable.Find(player.area);
         if (const auto area = tables.AutoSearchAreaTable.Find(world ? world->autosearchCode : 0)) {
-            for (const auto& thing : tables.AutoSearchLotteryTable.Find(area->itemLotteryCode)) {
-                result.reward.push_back({thing.itemCode, thing.itemCount});
-                player.belongings.Give(thing.itemCode, thing.itemCount);
-            }
-            const auto beasts = tables.AutoSearchLotteryTable.Find(area->beastLotteryCode);
-            if (minutes >= 30 && beasts.begin() != beasts.end()) {
-                player.belongings.Give(beasts.begin()->itemCode);
-                result.monster.push_back(player.belongings.inventory.character.characters.back());
-            }
+            for (const auto& thing : tables.AutoSearchLotteryTable.Find(area->itemLotteryCode))
+                if (const std::uint32_t count = thing.itemCount * timesFound(rates.itemLotteryRatio)) {
+                    result.reward.push_back({thing.itemCode, count});
+                    player.belongings.Give(thing.itemCode, count);
+                }
+            for (const auto& beast : tables.AutoSearchLotteryTable.Find(area->beastLotteryCode))
+                for (auto left = timesFound(rates.beastLotteryRatio); left; --left) {
+                    player.belongings.Give(beast.itemCode);
+                    result.monster.push_back(player.belongings.inventory.character.characters.back());
+                }
         }
         return result;
     }
+    std::minstd_rand random_;
     // "autosearch since TIME", in Unix seconds: he hears at once what his team has found from then on.
     void OnCommand(Player& player, const std::string& text) {
         if (const DeveloperCommand command(text); command.Is("autosearch since", 1)) {

@@ -13,6 +13,7 @@
 #include "protocol/explorer_rank_struct.h"
 #include "protocol/result_autosearch_character_exp.h"
 #include "protocol/result_item_struct.h"
+#include "protocol/stack_item_struct.h"
 
 using namespace Norwend::Network::mission_protocol;
 
@@ -135,14 +136,33 @@ TEST_F(ResultsTest, ASearchTellsOnceWhatItHasFound) {
     Ask(ask);
     EXPECT_EQ(search.gold, 0u);  // he was never away
     Ask([this](auto&) { world.Tell("autosearch away 60"); });
-    EXPECT_EQ(search.gold, 1200u);
-    EXPECT_FALSE(search.reward.empty());
-    EXPECT_EQ(search.monster.size(), 1u);
+    EXPECT_GT(search.gold, 0u);
     Ask(ask);
     EXPECT_EQ(search.gold, 0u);
 }
+TEST_F(ResultsTest, AStrongerTeamFindsMore) {
+    ASSERT_TRUE(Until([this] { return !players.Connected().empty(); }));
+    const LocalWorld::Player& player = *players.Connected().at(0);
+    autosearch_result_struct weak;
+    for (const std::uint32_t power : {100u, 20'000u}) {
+        network->GetSender()->C2A_request_update_battlepower({.player = power});
+        ASSERT_TRUE(Until([&] { return player.report.power.player == power; }));
+        weak = std::exchange(search, {});
+        Ask([this](auto&) { world.Tell("autosearch away 480"); });
+    }
+    const auto things = [](const autosearch_result_struct& found) {
+        std::uint32_t sum = 0;
+        for (const auto& item : found.reward)
+            sum += item.count;
+        return sum;
+    };
+    EXPECT_EQ(search.gold, 4 * weak.gold);
+    EXPECT_GT(search.experience, weak.experience);
+    EXPECT_GT(things(search), things(weak));
+    EXPECT_GT(search.monster.size(), weak.monster.size());
+}
 TEST_F(ResultsTest, ATeamSearchesWhileItsPlayerIsAway) {
-    EXPECT_GE(GoldFoundInAnHour(true), 1200u);
+    EXPECT_GT(GoldFoundInAnHour(true), 0u);
 }
 TEST_F(ResultsTest, WithoutAWagonItWaits) {
     EXPECT_EQ(GoldFoundInAnHour(false), 0u);
