@@ -1,7 +1,10 @@
 #include <algorithm>
+#include <utility>
 
+#include "engine/Log.h"
 #include "localworld/Blocks.h"
 #include "localworld/FirstSteps.h"
+#include "localworld/Packing.h"
 #include "localworld/Residents.h"
 #include "localworld/StoryFiles.h"
 #include "localworld/Topic.h"
@@ -184,10 +187,32 @@ private:
         });
     }
 
+    static constexpr std::uint32_t kPlace = 0xfffffffb;  // where reviews are kept, beside the guilds
+    std::map<std::uint64_t, Reviews>& All() {
+        if (!std::exchange(isLoaded_, true))
+            Load();
+        return reviews_;
+    }
+    void Load() {
+        const std::string kept = players.accounts.LoadGame(kPlace);
+        try {
+            if (Unpacker unpack(kept); !kept.empty())
+                unpack(reviews_, lastId_);
+        } catch (const Norwend::Network::DecodeException& error) {
+            Log::Warning(std::string("Reviews begin anew, since another version kept them: ") + error.what());
+            reviews_.clear();
+        }
+    }
+    void Store() {
+        Packer pack;
+        pack(reviews_, lastId_);
+        players.accounts.SaveGame(kPlace, pack.Bytes());
+    }
+
     // Others were here before the player, but none of them knows whom he has made himself.
     Reviews& Of(std::uint64_t code) {
         constexpr std::uint64_t kTraveller = 600000001;
-        const auto [reviews, isNew] = reviews_.try_emplace(code);
+        const auto [reviews, isNew] = All().try_emplace(code);
         if (isNew && code != kTraveller) {
             Add(reviews->second, kIlse.id, kIlse.name, "Never lost a match with this one beside me.").score = 12;
             const Resident& elowen = kResidents[0];
@@ -208,26 +233,30 @@ private:
     }
     void OnWrite(Player& player, std::uint64_t code, const std::string& text) {
         Add(Of(code), player.id, player.ShownName(), text);
+        Store();
         player.sender.A2C_response_write_dictionary_review(0);
     }
     void OnScore(Player& player, std::uint32_t id, std::int32_t score) {
         std::uint32_t result = enum_result_state::error_invalid;
-        for (auto& [code, reviews] : reviews_)
+        for (auto& [code, reviews] : All())
             for (auto& review : reviews)
                 if (review.id == id) {
                     review.score += score;
                     result = 0;
                 }
+        Store();
         player.sender.A2C_response_dictionary_review_score(result);
     }
     void OnDelete(Player& player, std::uint32_t id) {
-        for (auto& [code, reviews] : reviews_)
+        for (auto& [code, reviews] : All())
             std::erase_if(reviews,
                           [&](const auto& review) { return review.id == id && review.accountid == player.id; });
+        Store();
     }
 
     std::map<std::uint64_t, Reviews> reviews_;  // by entry
     std::uint32_t lastId_ = 0;
+    bool isLoaded_ = false;
 };
 TOPIC(Library);
 
