@@ -1,3 +1,4 @@
+#include "localworld/Costs.h"
 #include "localworld/Topic.h"
 #include "protocol/enum_avatar_index.h"
 #include "protocol/enum_result_state.h"
@@ -12,7 +13,8 @@ public:
     explicit Figures(Players& players) : Topic(players) {
         On(&DispatcherServer::C2A_request_change_fieldavatar, &Figures::OnAvatar);
         On(&DispatcherServer::C2A_request_change_fieldservant, &Figures::OnServant);
-        On(&DispatcherServer::C2A_request_use_super_change_staff, &Figures::OnStaff);
+        On(&DispatcherServer::C2A_request_use_stackeditem, &Figures::OnStaff);
+        On(&DispatcherServer::C2A_request_use_super_change_staff, &Figures::OnGreatStaff);
         On(&DispatcherServer::C2A_request_recreate_avatar, &Figures::OnSomebodyElse);
         players.OnFigure.Add(this, &Figures::OnChanged);
     }
@@ -41,6 +43,7 @@ private:
     void OnAvatar(Player& player, std::uint32_t serial) {
         if (!player.belongings.FindCharacter(serial))
             return player.sender.A2C_response_change_fieldavatar(kUnknown);
+        player.belongings.FindCharacter(player.Walker().serial)->changestaff = {};
         player.walker = serial;
         Show(player);
         player.sender.A2C_response_change_fieldavatar(0);
@@ -59,7 +62,45 @@ private:
         player.Become(name, species, look);
         players.LeadToField(player);
     }
-    void OnStaff(Player& player) { player.sender.A2C_response_use_super_change_staff(0); }
+
+    // ---- Staffs give him a beast's shape, until their time is up or somebody else walks for him
+
+    using Effect = enum_stackeditem_effect_type;
+    void Transform(Player& player, std::uint64_t beast, std::uint64_t costume, std::uint32_t seconds) {  // 0: no end
+        auto& staff = player.belongings.FindCharacter(player.Walker().serial)->changestaff;
+        staff = {true, beast, std::vector<std::uint64_t>(enum_avatar_index::end), NowInSeconds() + seconds, !seconds};
+        staff.avatar[enum_avatar_index::uniform] = costume;
+        Show(player);
+    }
+    void OnStaff(Player& player, std::uint64_t staff, std::uint32_t count, std::uint32_t serial) {
+        constexpr std::uint64_t kFox = 61'000'000'203;
+        const auto row = WorldTables().StackedItemTable.Find(staff);
+        if (!row || row->effectType != Effect::change_staff)
+            return;  // other things have topics of their own
+        const bool isHis = player.belongings.Take(staff);
+        if (isHis)
+            Transform(player, kFox, 0, static_cast<std::uint32_t>(row->effectParam));
+        player.sender.A2C_response_use_stackeditem(isHis ? 0 : enum_result_state::error_less_item, staff, count,
+                                                   serial);
+    }
+    void OnGreatStaff(Player& player, std::uint64_t staff, std::uint64_t beast, std::uint64_t costume) {
+        const auto row = WorldTables().StackedItemTable.Find(staff);
+        const bool isStaff = row && row->effectType == Effect::super_change_staff;
+        if (!isStaff || !WorldTables().CharacterTable.Find(beast) || !player.belongings.Take(staff))
+            return player.sender.A2C_response_use_super_change_staff(kUnknown);
+        Transform(player, beast, costume, 0);
+        player.sender.A2C_response_use_super_change_staff(0);
+    }
+    void OnFrame() override {
+        for (Player* player : players.Connected())
+            for (auto& one : player->belongings.inventory.character.characters) {
+                const auto& staff = one.changestaff;
+                if (staff.is_active && !staff.is_infinite && staff.expired_at <= NowInSeconds()) {
+                    one.changestaff = {};
+                    OnChanged(*player, one.serial);
+                }
+            }
+    }
 };
 TOPIC(Figures);
 

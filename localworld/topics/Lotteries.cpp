@@ -223,6 +223,8 @@ private:
 
     void OnTicket(Player& player, std::uint64_t code, std::uint32_t count) {
         const auto ticket = WorldTables().StackedItemTable.Find(code);
+        if (ticket && ticket->effectType == enum_stackeditem_effect_type::subscription)
+            return;  // passes answer that
         const auto lottery = ticket ? Find(ticket->effectParam) : nullptr;
         if (!lottery || !count || !player.belongings.Take(code, count))
             return player.sender.A2C_response_use_ticket(Result::error_less_item, code, count, {});

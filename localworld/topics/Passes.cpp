@@ -9,6 +9,7 @@
 #include "masterdata/SubscriptionBoostData.h"
 #include "masterdata/SubscriptionData.h"
 #include "masterdata/SubscriptionDistributeData.h"
+#include "protocol/bought_lottery_pack_item.h"
 #include "protocol/enum_result_state.h"
 #include "protocol/subscription_data_struct.h"
 
@@ -23,6 +24,7 @@ public:
     explicit Passes(Players& players) : Topic(players) {
         On(&DispatcherServer::C2A_request_subscription_list, &Passes::OnList);
         On(&DispatcherServer::C2A_request_buy_subscription, &Passes::OnBuy);
+        On(&DispatcherServer::C2A_request_use_ticket, &Passes::OnUse);
         players.OnLogin.Add(this, &Passes::OnLogin);
     }
 
@@ -42,9 +44,9 @@ private:
         pass.nowday = pass.recivied_count = 0;
     }
     // Whatever the days since the last time have brought, as long as it lasted.
-    static void Distribute(Player& player, Pass& pass) {
+    static StackItems Distribute(Player& player, Pass& pass) {
         if (!pass.activated_at)
-            return;
+            return {};
         pass.nowday =
             static_cast<std::uint32_t>((std::min(NowInSeconds(), pass.ended_at - 1) - pass.activated_at) / kDay);
         StackItems items;
@@ -52,7 +54,14 @@ private:
             if (pass.recivied_count <= row.day && row.day <= pass.nowday)
                 AddTo(items, row.itemCode, row.count);
         pass.recivied_count = pass.nowday + 1;
-        GiveRewards(player, items);
+        return GiveRewards(player, items);
+    }
+    // And what the first day brings.
+    static StackItems BeginAnew(Player& player, Pass& pass) {
+        Distribute(player, pass);  // the last days of the one before
+        Begin(pass, NowInSeconds());
+        Boost(player, pass);
+        return Distribute(player, pass);
     }
     static void Boost(Player& player, const Pass& pass) {
         const std::uint64_t end = pass.ended_at * 1000;
@@ -90,13 +99,32 @@ private:
             if (!isFree || !player.belongings.Take(row->shopItem->priceCode, row->shopItem->priceCount))
                 return player.sender.A2C_response_buy_subscription(
                     isFree ? enum_result_state::error_less_item : enum_result_state::error_invalid, offer, {});
-            Distribute(player, pass);  // the last days of the one before
-            Begin(pass, NowInSeconds());
-            Boost(player, pass);
-            Distribute(player, pass);
+            BeginAnew(player, pass);
             return player.sender.A2C_response_buy_subscription(0, offer, pass);
         }
         player.sender.A2C_response_buy_subscription(enum_result_state::error_shop_no_lineup, offer, {});
+    }
+    // Some lie among his things until he wants them.
+    void OnUse(Player& player, std::uint64_t thing, std::uint32_t count) {
+        const auto item = WorldTables().StackedItemTable.Find(thing);
+        if (!item || item->effectType != enum_stackeditem_effect_type::subscription)
+            return;  // lotteries answer that
+        const auto refuse = [&](std::uint32_t why) { player.sender.A2C_response_use_ticket(why, thing, count, {}); };
+        for (const auto& [code, row] : WorldTables2().subscriptionTable) {
+            if (row->shopItem->itemCode != thing)
+                continue;
+            Pass& pass = PassOf(player, code);
+            if (pass.nextactivated_at > NowInSeconds())
+                return refuse(enum_result_state::error_injustice_status);
+            if (!player.belongings.Take(thing))
+                return refuse(enum_result_state::error_less_item);
+            std::vector<bought_lottery_pack_item> gifts;
+            for (const auto& gift : BeginAnew(player, pass))
+                gifts.push_back({gift.itemcode, gift.count, 0, {}});
+            player.TellChanges();
+            return player.sender.A2C_response_use_ticket(0, thing, count, gifts);
+        }
+        refuse(enum_result_state::error_invalid);
     }
 };
 TOPIC(Passes);

@@ -1,4 +1,7 @@
+#include <algorithm>
+
 #include "localworld/Costs.h"
+#include "localworld/Rewards.h"
 #include "localworld/Topic.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/LotteryAnimaConvRateData.h"
@@ -28,8 +31,9 @@ private:
 
     void OnUse(Player& player, std::uint64_t code, std::uint32_t count, std::uint32_t serial) {
         const auto row = WorldTables().StackedItemTable.Find(code);
-        if (row && (row->effectType == Effect::stamina_recovery || row->effectType == Effect::mana_recovery))
-            return;  // characters and wagons answer that
+        if (row && (row->effectType == Effect::stamina_recovery || row->effectType == Effect::mana_recovery ||
+                    row->effectType == Effect::change_staff))
+            return;  // characters, wagons and figures answer that
         const auto answer = [&](std::uint32_t result) {
             player.sender.A2C_response_use_stackeditem(result, code, count, serial);
         };
@@ -37,6 +41,9 @@ private:
         const bool needsSomebody = row && row->effectType == Effect::primitive_anima;
         if (!row || !row->effectType || (needsSomebody && !character))
             return answer(enum_result_state::error_invalid);
+        if (row->effectType == Effect::quest_order &&
+            IsKnownQuest(player, static_cast<std::uint32_t>(row->effectParam)))
+            return answer(enum_result_state::error_already_get);
         if (!player.belongings.Take(code, count))
             return answer(enum_result_state::error_less_item);
         if (needsSomebody)
@@ -48,6 +55,10 @@ private:
             player.Boost(code, count);
         if (row->effectType == Effect::quest_order)
             players.OnQuestGiven.Raise(player, static_cast<std::uint32_t>(row->effectParam));
+    }
+
+    static bool IsKnownQuest(Player& player, std::uint32_t quest) {
+        return HasEnded(player, quest) || std::ranges::count(player.quests, quest, &quest_order_struct::code);
     }
 
     // Clients leave it to the world when a boost ends: it isn't told any more.

@@ -52,6 +52,7 @@ public:
                  const equip_item_struct& piece) {
         heard = "limit " + std::to_string(result) + " " + std::to_string(piece.limitbreakcount);
     }
+    void OnUsed(std::uint32_t result) { heard = "used " + std::to_string(result); }
     void OnTitle(std::uint32_t result) { heard = "title " + std::to_string(result); }
     void OnEvolution(std::uint32_t result, std::uint64_t, std::uint32_t, std::int32_t type) {
         heard = "evolution " + std::to_string(result) + " " + std::to_string(type);
@@ -79,6 +80,9 @@ protected:
         receiver.A2C_response_take_training_facility.Add(this, &GrowthTopicsTest::OnTaken);
         receiver.A2C_response_subscription_list.Add(this, &GrowthTopicsTest::OnPasses);
         receiver.A2C_response_buy_subscription.Add(this, &GrowthTopicsTest::OnPass);
+        receiver.A2C_response_use_stackeditem.Add(this, &GrowthTopicsTest::OnUsed);
+        receiver.A2C_response_use_super_change_staff.Add(this, &GrowthTopicsTest::OnUsed);
+        receiver.A2C_response_use_ticket.Add(this, &GrowthTopicsTest::OnUsed);
         receiver.A2C_response_title_equip.Add(this, &GrowthTopicsTest::OnTitle);
         receiver.A2C_response_evolution.Add(this, &GrowthTopicsTest::OnEvolution);
         receiver.A2C_response_mutation.Add(this, &GrowthTopicsTest::OnMutation);
@@ -328,6 +332,47 @@ TEST_F(GrowthTopicsTest, WhoeverHasNoPassIsOfferedAll) {
     EXPECT_TRUE(Until([&] { return !heard.empty(); }));
     EXPECT_EQ(player->passes.size(), LocalWorld::WorldTables2().subscriptionTable.size());
     EXPECT_EQ(player->passes.front().activated_at, 0u);
+}
+
+TEST_F(GrowthTopicsTest, AThingIsUsedUpOnlyForWhatItPromises) {
+    constexpr std::uint64_t kPass = 8000000509, kContract = 8000000505;
+    player->passes.clear();
+    const std::pair<std::uint64_t, std::function<void()>> things[] = {
+        {kPass, [this] { Asks().C2A_request_use_ticket(kPass, 1); }},
+        {kContract, [this] { Asks().C2A_request_use_stackeditem(kContract, 1, 0); }}};
+    for (const auto& [thing, use] : things) {
+        const std::uint32_t before = player->belongings.CountOf(thing);
+        use();
+        EXPECT_TRUE(Hears("used 0")) << heard;
+        use();  // he has a month of it, or its quest
+        EXPECT_TRUE(Until([this] { return !heard.empty(); }));
+        EXPECT_NE(heard, "used 0");
+        EXPECT_EQ(player->belongings.CountOf(thing), before - 1);
+    }
+    EXPECT_GT(player->passes.at(0).ended_at, LocalWorld::NowInSeconds());
+}
+
+TEST_F(GrowthTopicsTest, AStaffGivesAnotherShapeForAWhile) {
+    constexpr std::uint64_t kStaff = 8000000506, kGreatStaff = 8000000507, kFox = 61000000203, kCrab = 61000000304;
+    constexpr int kLasts = 300;
+    const auto shape = [this] {
+        std::uint64_t code = 0;
+        for (const auto& one : player->belongings.inventory.character.characters)
+            if (one.changestaff.is_active)
+                code = one.changestaff.code;
+        return code;
+    };
+    Asks().C2A_request_use_stackeditem(kStaff, 1, 0);
+    EXPECT_TRUE(Hears("used 0")) << heard;
+    EXPECT_EQ(shape(), kFox);
+    clock.Advance(kLasts);
+    EXPECT_TRUE(Until([&] { return !shape(); }));
+    Asks().C2A_request_use_super_change_staff(kGreatStaff, kCrab, 0);
+    EXPECT_TRUE(Hears("used 0")) << heard;
+    clock.Advance(kLasts);
+    EXPECT_FALSE(HappensSoon([&] { return !shape(); }));
+    Asks().C2A_request_change_fieldavatar(rowan);
+    EXPECT_TRUE(Until([&] { return !shape(); }));
 }
 
 TEST_F(GrowthTopicsTest, PassesAndTitlesHaveToBeEarned) {
