@@ -237,6 +237,15 @@ TEST_F(FieldEntryTest, WhoeverIsLedElsewhereInABattleGoesAfterItAndFindsTheField
     EXPECT_FALSE(WindowManager::IsActiveWindow(WindowIndex::BattleMain));
 }
 
+TEST_F(FieldEntryTest, WhoseTimeIsUpFinishesTheFightThatHasBegun) {
+    world.Tell("field limit 0");
+    Expect([] { return WindowManager::IsActiveWindow(WindowIndex::AreaTimeOut); });
+    world.Tell("battle start 1001");
+    Expect([&] { return FieldScene::GetInstance()->InternalState() == FieldScene::InternalStateType::BattleScene; });
+    world.Tell("battle win");
+    Expect([&] { return IsSeen("UIBattleWinWindow"); });
+}
+
 TEST_F(FieldEntryTest, ABattleThatIsWonAtOnceDoesntGoOnToOpen) {
     world.Tell("battle start 1001");
     Expect([&] {

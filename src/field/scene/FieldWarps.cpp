@@ -6,6 +6,7 @@
 #include "engine/TextFormat.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
+#include "field/scene/BattleEntry.h"
 #include "field/scene/FieldArrival.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNorwends.h"
@@ -126,9 +127,11 @@ void FieldWarps::OnNotifyAreaLimitTime(std::uint64_t limitTime) {
     UpdateLimitTime.Raise(limitTime, now);
     DungeonResultManager::GetInstance()->SetLastTime(limitTime > now ? (limitTime - now + 500) / 1000 : 0, limitTime);
 }
-// Who fights leaves after his victory.
+bool FieldWarps::IsFighting() const {
+    return scene_.IsBattleScene() || scene_.BattleStart->IsBuilding();
+}
 void FieldWarps::OnNotifyLeaveAreaLimitedTime() {
-    if (!scene_.IsBattleScene())
+    if (!IsFighting())
         UIAreaTimeoutMessageWindow::OpenAreaTimeoutMessageWindow();
 }
 void FieldWarps::ResponseLeaveAreaLimitedTime() {

@@ -33,6 +33,7 @@ public:
     void ClearLimitTime() { limitTime_.reset(); }
     Event<std::uint64_t, std::uint64_t> UpdateLimitTime;  // its end, and now
     void ResponseLeaveAreaLimitedTime();
+    bool IsFighting() const;  // or is led into a fight: he leaves after his victory
 
     // ---- The way goes on after a rest
     void StartAutoMoveDelayRequest(float delaySecond, std::optional<std::uint32_t> autoQuestId, Vector3 targetPoint,

@@ -4,6 +4,7 @@
 #include "engine/Label.h"
 #include "engine/TextFormat.h"
 #include "field/scene/FieldScene.h"
+#include "field/scene/FieldWarps.h"
 #include "masterdata/TextOf.h"
 #include "ui/features/drama/UIDrama.h"
 #include "ui/windows/WindowManager.h"
@@ -34,8 +35,9 @@ Routine UIAreaTimeoutMessageWindow::LeaveLater() {
     Close();
 }
 
-// The server waits for it, whoever has closed the window.
+// The server waits for it, whoever has closed the window. But it would end a fight that has begun meanwhile.
 void UIAreaTimeoutMessageWindow::OnHidden() {
-    if (const auto field = FieldScene::GetInstance(); field && !std::exchange(isAnswered_, true))
+    const auto field = FieldScene::GetInstance();
+    if (field && !std::exchange(isAnswered_, true) && !field->Warps->IsFighting())
         field->ResponseLeaveAreaLimitedTime();
 }
