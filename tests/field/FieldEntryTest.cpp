@@ -94,6 +94,27 @@ TEST_F(FieldEntryTest, WhoIsSentOnWhileAPlaceIsBuiltArrivesAtTheLastOne) {
     Expect([&] { return Area() != area && CanPlay(); });
 }
 
+// The server has led him on while he still heard his news.
+TEST_F(FieldEntryTest, ABlockThatHasWaitedIsForgottenInAnotherArea) {
+    constexpr std::uint32_t kVillage = 1011, kHarbour = 1021;
+    const std::uint32_t village = Area();
+    const auto scene = FieldScene::GetInstance();
+    RequestWarp(kHarbour);
+    Expect([&] { return Area() != village && CanPlay(); });
+    const std::uint32_t harbour = Area();
+    RequestWarp(kVillage);
+    Expect([&] { return Area() == village && scene->Arrival->IsOnLoginProcess(); });
+    StoryMode::IsDramaMode = true;
+    world.Tell("field move");
+    for (int frame = 0; frame < 10; ++frame)
+        Frame();
+    RequestWarp(kHarbour);
+    Expect([&] { return Area() == harbour; });
+    StoryMode::IsDramaMode = false;
+    Expect([&] { return CanPlay(); });
+    EXPECT_EQ(Block(), 1u);
+}
+
 // Whatever he was doing, and also when nobody asks the server or that refuses.
 TEST_F(FieldEntryTest, WhoeverLeavesByNorwendArrivesOrComesBack) {
     constexpr std::uint32_t kHarbour = 1021, kNowhere = 999;

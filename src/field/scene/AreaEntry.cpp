@@ -96,13 +96,15 @@ static void LeaveNorwendBattle() {
     if (const auto norwends = NorwendBattleManager::GetInstance())
         norwends->OnAreaInitialize();
 }
-void AreaEntry::OnRecvAreaInitialize(const Menu& menu, const Area& area, const Self& self, const Others& another,
+void AreaEntry::OnRecvAreaInitialize(const Menu&, const Area& area, const Self& self, const Others& another,
                                      const Calendar& calendar) {
-    if (isBuilding_) {
-        queueAreaMove_.push_back({menu, area, self, another, calendar});
-        queueBlockMove_.clear();
-        return;
-    }
+    queueBlockMove_.clear();  // they are of the area that he leaves
+    if (isBuilding_)
+        queueAreaMove_.push_back({area, self, another, calendar});
+    else
+        BeginArea(area, self, another, calendar);
+}
+void AreaEntry::BeginArea(const Area& area, const Self& self, const Others& another, const Calendar& calendar) {
     LeaveNorwendBattle();
     Models::AreaNews::Tell();
     scene_.StopInitializeRoutine();
@@ -169,7 +171,7 @@ void AreaEntry::StartQueuedArea() {
         return;
     const AreaMoveStruct next = std::move(queueAreaMove_.front());
     queueAreaMove_.pop_front();
-    OnRecvAreaInitialize(next.FieldMenu, next.Areadata, next.Selfplayer, next.Another, next.Gamecalender);
+    BeginArea(next.Areadata, next.Selfplayer, next.Another, next.Gamecalender);
 }
 bool AreaEntry::StartQueuedBlockMove() {
     if (queueBlockMove_.empty())

@@ -49,7 +49,6 @@ public:
 
 private:
     struct AreaMoveStruct {
-        Menu FieldMenu;
         Area Areadata;
         Self Selfplayer;
         Others Another;
@@ -72,6 +71,7 @@ private:
                                     const Network::mission_protocol::enigma_area_initialize_struct& enigma);
     void OnRecvBlockChange(const Block& block, const Self& self, const Others& another);
 
+    void BeginArea(const Area& area, const Self& self, const Others& another, const Calendar& calendar);
     void Start(Routine build);
     Routine InitializeArea(Area area, Self self, Others another, Calendar calendar);
     Routine AreaBlockChange(Block block, Self self, Others another);

@@ -52,6 +52,7 @@ void AvatarScene::SettingAvatarCustomScene(SelectMode mode) {
     NetworkManager::GetInstance()->OnDisconnectedActionServer.Add(this, &AvatarScene::OnDisconnected);
     AvatarSetupBlockManager::SetInstance(Shared<AvatarSetupBlockManager>::Make());
     scene_.StopInitializeRoutine();
+    scene_.Areas->ClearQueues();
     setUp_ = scene_.Start(SetUp(mode));
 }
 

@@ -106,6 +106,7 @@ void NorwendBattleEntry::Begin(const std::string& battleKey, const Field& field,
         return;
     CommunicationWaiting::ForceClose();
     scene_.StopInitializeRoutine();
+    scene_.Areas->ClearQueues();
     isLoading_ = true;
     build_ = scene_.Start(InitializeNorwendBattle(battleKey, field, isVisitor, watchedTeam));
 }
