@@ -319,6 +319,23 @@ TEST_F(FieldEntryTest, AConnectionLostWhileAPlaceIsBuiltLeadsToTheTitle) {
     }
 }
 
+TEST_F(FieldEntryTest, WhoLosesHisConnectionInAMakeoverCanMakeAnotherAvatarLater) {
+    const auto isThere = [] {
+        return WindowManager::IsActiveWindow(WindowIndex::AvatarSetupSceneMenu) &&
+               !NorwendSceneManager::GetInstance()->IsLoading();
+    };
+    FieldScene::GetInstance()->Avatars->SettingAvatarCustomScene(AvatarScene::SelectMode::Makeover);
+    Expect(isThere);
+    world.Tell("area close");
+    AwaitDialog("DIC_ERROR_SV_READ");
+    Press("CommonDialog.Ok");
+    ReachTitle();
+    world.loginServer.asksForAvatar = true;
+    Press("LoginWindow.OnClickBackGround");
+    Press("UIWebViewWindow.OnClickClose");
+    Expect(isThere);
+}
+
 TEST_F(FieldEntryTest, NobodyWaitsForEverBehindTheLoadingScreenOfABattle) {
     const auto tellServers = [&](const std::string& what) {
         for (const char* server : {"battles ", "area ", "norwends "})

@@ -39,6 +39,12 @@ AvatarScene::AvatarScene(FieldScene& scene) : scene_(scene) {
     On(&Server::A2C_response_create_avatar, &AvatarScene::OnRecvCreateAvatar);
     On(&Server::A2C_response_recreate_avatar, &AvatarScene::OnRecvRecreateAvatar);
 }
+// A lost connection may have ended the makeover: the next login would take itself for a part of it.
+AvatarScene::~AvatarScene() {
+    if (const auto manager = AvatarSetupBlockManager::GetInstance())
+        manager->OnRemoveReceiver();
+    AvatarSetupBlockManager::SetInstance(nullptr);
+}
 
 // ---- The way there
 

@@ -12,6 +12,7 @@ public:
     using SelectMode = AvatarSetupBlockManager::SelectMode;
 
     explicit AvatarScene(FieldScene& scene);
+    ~AvatarScene() override;
     static bool IsAvatarScene() { return static_cast<bool>(AvatarSetupBlockManager::GetInstance()); }
     void SettingAvatarCustomScene(SelectMode mode);
     void FinishAvatarScene();       // back to the field
