@@ -92,10 +92,10 @@ TEST_F(FishingTest, TheButtonForItIsOnTheScreenWhereverTheCameraLooks) {
 
 TEST_F(FishingTest, ACatchGoesFromTheThrowToTheResult) {
     fishing.ActivateFishingMode(true);
-    fishing.ActivateFishingMode(true);
     Wait(1);
     ASSERT_TRUE(fishing.Characters.Self());
-    EXPECT_GT(modes, 0);
+    EXPECT_EQ(modes, 1);  // others see him fish
+    fishing.ActivateFishingMode(true);
     TapAt({0, 0.25f, 30});
     EXPECT_EQ(fishing.CurrentFishState(), State::Throw);
     Wait(2.5f);

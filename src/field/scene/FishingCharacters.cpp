@@ -118,17 +118,20 @@ void FishingCharacters::CreateFishingCharacter() {
     if (!fisher || !field_.Self)
         return;
     selfRow_ = fisher->row;
-    self_ = FieldFishPlayerCharacter::MakePlayerCharacter(*fisher, {this, [this](ObjectStateController&) {
-                                                                        if (!self_ || !field_.Self)
-                                                                            return;
-                                                                        UpdateFishTransfrom(*self_, *selfRow_,
-                                                                                            *field_.Self);
-                                                                        SendNotifyChangeToFishMode();
-                                                                        OnSelfReady();
-                                                                    }});
+    self_ = FieldFishPlayerCharacter::MakePlayerCharacter(*fisher,
+                                                          {this, [this](ObjectStateController&) { OnSelfLoaded(); }});
     self_->linkedFieldObjectData = *field_.Self;
     field_.characterRoot->AddSelfCharacter(self_->GetObject());
     UpdateFishTransfrom(*self_, *selfRow_, *field_.Self);
+    if (self_->MotionCtrl)  // at once, before anybody could know it
+        OnSelfLoaded();
+}
+void FishingCharacters::OnSelfLoaded() {
+    if (!self_ || !field_.Self)
+        return;
+    UpdateFishTransfrom(*self_, *selfRow_, *field_.Self);
+    SendNotifyChangeToFishMode();
+    OnSelfReady();
 }
 void FishingCharacters::SendNotifyChangeToFishMode() const {
     NetworkManager::SenderCL([&](auto& sender) {

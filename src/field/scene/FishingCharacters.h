@@ -51,6 +51,7 @@ private:
         std::uint32_t objectId;
     };
     void CreateFishingCharacter();
+    void OnSelfLoaded();
     void UpdateFishTransfrom(FieldFishCharcterData& fisher, const NorwendData::FishCharacterData& row,
                              FieldObjectData& owner) const;
     void SendNotifyChangeToFishMode() const;
