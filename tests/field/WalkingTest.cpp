@@ -287,6 +287,20 @@ TEST_F(WalkingTest, TheAutopilotLeavesOtherPlayersAlone) {
     EXPECT_FALSE(AutoMoveModel::Get().IsAutoMoving());
 }
 
+TEST_F(WalkingTest, TheAutopilotGoesPastWhomNoWayLeadsTo) {
+    AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
+    auto monster = records.monsters[0];
+    Find(PlaceMonster())->GetObject().SetPosition({0, 40, 0});  // the nearest one
+    monster.baseinformatin.objectid += 1000;
+    monster.baseinformatin.position.position.x += 45;
+    server.sender.A2C_block_pop_object({monster});
+    Step(1);
+    Begin();
+    AutopilotManager::GetInstance()->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Battle, {});
+    Step(AutopilotComponent::TargetSearchInterval + 3);
+    EXPECT_GT(Gone(), 1);
+}
+
 // Nobody sees what it does behind one, and a monster would throw him out of it.
 TEST_F(WalkingTest, TheAutopilotWaitsWhileAMenuIsOpen) {
     AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());

@@ -49,6 +49,7 @@ void AutopilotComponent::Deactivate() {
     mode_ = None;
     reason_.clear();
     foundLocations_.clear();
+    unreached_.clear();
     if (const auto manager = AutopilotManager::GetInstance())
         manager->searchExclusionMobList.clear();
 }
@@ -130,11 +131,11 @@ bool AutopilotComponent::GoToTarget() {
         "AUTOPILOT_TARGET_SEARCH_RANGE_" + std::to_string(Config::GetGameConfig().AutopilotRange.value());
     const Target target = FindTargetObject(GameSettings::Get<float>(setting, 0, "50"));
     if (!target.object) {
+        unreached_.clear();  // they may come nearer
         SetReason(IsOnHisWay() ? "" : ReasonToWait());
         walk.Clear(false);
         return false;
     }
-    SetReason("");
     if (target.material)
         foundLocations_.push_back(target.material);
     SaySo();
@@ -143,7 +144,14 @@ bool AutopilotComponent::GoToTarget() {
         walk.RequestAutoMove(*target.monster, false);
     else
         walk.RequestAutoMove(target.object->Position(), false);
-    return walk.IsAutoMoving();
+    if (!walk.IsAutoMoving()) {
+        if (target.monster)
+            unreached_.push_back(target.monster);
+        return false;
+    }
+    SetReason("");
+    unreached_.clear();
+    return true;
 }
 
 AutopilotComponent::Target AutopilotComponent::FindTargetObject(float range) const {
@@ -163,7 +171,7 @@ void AutopilotComponent::FindCloserFieldObject(Vector3 position, Target& best) c
         return;
     for (const auto& [id, mob] : field->CharacterList) {
         if (!mob || !mob->IsMob() || !mob->IsEnemy() || mob->IsDead() || !mob->RemainingBattleCount ||
-            (manager && Contains(manager->searchExclusionMobList, id)))
+            Contains(unreached_, mob) || (manager && Contains(manager->searchExclusionMobList, id)))
             continue;
         if (const auto row = mob->npcData(); row && (row->partsIndex || row->partsGroup))
             continue;  // of a monster that has several

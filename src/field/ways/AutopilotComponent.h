@@ -47,6 +47,7 @@ private:
     Ref<SceneObject> self_;
     std::optional<Vector3> pinPoint_;
     std::vector<Ref<ActiveBlockEventLocation>> foundLocations_;  // each is gathered once
+    std::vector<Ref<FieldObjectData>> unreached_;                // no way leads there from where he stands
     bool isFirstFind_ = false;
     std::string reason_;  // the code of the text; empty: it has found something, or he isn't there yet
     RoutineHandle timeoutRoutine_;
