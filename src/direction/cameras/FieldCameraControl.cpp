@@ -121,11 +121,13 @@ void FieldCameraControl::DetachInputControlEvent() {
     CameraControl::DetachInputControlEvent();
 }
 
-// The left half is for walking, where the player wants that.
+// The left half is for walking, where the player wants that: its thumb comes and goes while the other one turns.
 void FieldCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 position) {
     if (ui || !EnableInteractive)
         return;
-    draggedTouch_.reset();
+    const int finger = Interface::pointer.finger;
+    if (draggedTouch_ == finger)
+        draggedTouch_.reset();
     if (!pressed)
         return;
     const bool isWholeScreen = !Config::GetGameConfig().IsSwipeFieldMove.value() && !IsPhotoMode;
@@ -134,14 +136,15 @@ void FieldCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 positi
         !isOpen(WindowIndex::AvatarSetup) && !isOpen(WindowIndex::FishingWindow))
         return;
     draggedScrollDelta_ = {};
-    draggedTouch_ = Interface::pointer.finger;
+    draggedPosition_.reset();
+    draggedTouch_ = finger;
     PressStartPosition = position;
 }
 
 void FieldCameraControl::OnDragged(SceneObject* startUi, SceneObject*, Vector2, Vector2 position) {
-    if (!EnableInteractive)
+    if (!EnableInteractive || PinchedDuration > 0)
         draggedPosition_.reset();  // it goes on from where the finger is then
-    else if (!startUi && draggedTouch_ == Interface::pointer.finger && PinchedDuration <= 0)
+    else if (!startUi && draggedTouch_ == Interface::pointer.finger)
         DragTo(position);
 }
 void FieldCameraControl::OnDraggedMouseRightButton(SceneObject* startUi, SceneObject*, Vector2, Vector2 position) {

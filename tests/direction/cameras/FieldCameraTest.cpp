@@ -89,6 +89,28 @@ TEST_F(FieldCamera, TurnsUnderAFingerOnTheRightHalf) {
     EXPECT_NEAR(seen.x, 0.5f, 0.02f);
 }
 
+TEST_F(FieldCamera, TurnsOnWhileTheOtherThumbComesAndGoes) {
+    Input::TouchBegins(0, {1200, 500});
+    Frames();
+    float x = 1200;
+    const auto turns = [&] {
+        Wait(2);  // until it has come to rest
+        const float before = control().HorizontalAngle;
+        for (int i = 0; i < 5; ++i) {
+            Input::TouchMoves(0, {x += 20, 500});
+            Frames();
+        }
+        return std::abs(Maths::DeltaAngle(control().HorizontalAngle, before)) > 5;
+    };
+    EXPECT_TRUE(turns());
+    Input::TouchBegins(1, {300, 800});
+    Frames();
+    EXPECT_TRUE(turns());
+    Input::TouchEnds(1);
+    Frames();
+    EXPECT_TRUE(turns());
+}
+
 TEST_F(FieldCamera, ForgetsAFingerThatWasLiftedInAScene) {
     Input::TouchBegins(0, {1000, 500});
     Frames();
