@@ -40,7 +40,8 @@ void BattleMarkers::CreateAnotherCharacterEffect(BattleObjectData& one) {
     rings_[one.ObjectID].PlayOn({.id = EffectID::BattleAnotherPlayerCharacter, .loop = true, .targetObjectData = one});
 }
 void BattleMarkers::ShowSides() {
-    const auto heroes = battle_.CharacterList.Select([](const auto& one) { return one && one->IsPlayer(); });
+    const auto heroes =
+        battle_.CharacterList.Select([](const auto& one) { return one && one->IsPlayer() && !one->IsNorwendParts(); });
     if (std::any_of(heroes.begin(), heroes.end(), [](const auto& one) { return one->IsEnemy(); }))
         for (const auto& one : heroes)
             SideRing::Lay(*one);

@@ -287,7 +287,8 @@ void BattleEntry::PlayMusic(const Battle& battle, const Self& self) const {
 void BattleEntry::AttachOtherPlayersEffect() {
     const auto manager = BattleManager::GetInstance();
     for (const auto& [id, one] : manager->CharacterList)
-        if (one && !one->IsSelf() && (one->IsPlayer() || one->IsNorwend()) && !BattleManager::IsMyTeammate(one->TeamId))
+        if (one && !one->IsSelf() && (one->IsPlayer() || one->IsNorwend()) && !one->IsNorwendParts() &&
+            !BattleManager::IsMyTeammate(one->TeamId))
             manager->Markers->CreateAnotherCharacterEffect(*one);
     manager->Markers->ShowSides();
 }

@@ -15,6 +15,7 @@
 #include "protocol/battle_damage_struct.h"
 #include "protocol/battle_gimmick_struct.h"
 #include "protocol/battle_move_cancel_struct.h"
+#include "protocol/battle_norwend_struct.h"
 #include "protocol/enum_damage_type.h"
 #include "protocol/enum_reaction.h"
 #include "sound/SoundManager.h"
@@ -111,6 +112,18 @@ TEST_F(BattlePeopleTest, RingsTellSidesApartUntilTheResult) {
     battle->Markers->DeleteEffectsBeforeBattleResult();
     Step();
     EXPECT_EQ(rings(), before);
+
+    battle_norwend_struct wagon{.bodycode = 20'000'000'001, .level = 1};
+    wagon.baseinformation = {.battleobjectid = 30, .ownerid = 9, .teamid = 5, .hp = 100, .maxhp = 100, .scale = 1};
+    wagon.parts.resize(1);
+    wagon.parts[0].equip.code = 21'000'000'001;
+    wagon.parts[0].equip.grid.bone = "X_F_Weapon_U_F";
+    wagon.parts[0].baseinformation = {.battleobjectid = 31, .ownerid = 9, .teamid = 5};
+    Run(battle->Objects->CreateBattleBlockNorwend({wagon}));
+    ASSERT_TRUE(Find(31));
+    battle->Markers->ShowSides();
+    Step();
+    EXPECT_EQ(rings(), before) << "its cannon is nobody's side";
 }
 
 TEST_F(BattlePeopleTest, EachBattleHasItsOwnPeopleOnce) {
