@@ -139,6 +139,20 @@ TEST_F(FieldEntryTest, WhoeverLeavesByNorwendArrivesOrComesBack) {
     Expect([&] { return Area() != area && CanPlay(); });
 }
 
+TEST_F(FieldEntryTest, WhoReadsOfHisRewardAtAGateStandsStillUntilHeHasArrived) {
+    const std::uint32_t block = Block();
+    WindowManager::CreateAndOpen(WindowIndex::QuestReward);
+    Expect([] { return WindowManager::IsActiveWindow(WindowIndex::QuestReward); });
+    world.Tell("field move");
+    bool isEarly = false;
+    Expect([&] {
+        const auto field = FieldManager::GetInstance();
+        isEarly |= field->IsFieldLoading && field->Self && field->Self->IsEnable;
+        return Block() != block && CanPlay();
+    });
+    EXPECT_FALSE(isEarly);
+}
+
 // While the loading screen clears, or while the news of the day wait for him.
 TEST_F(FieldEntryTest, WhoIsLedOnWhenHeHasJustComeFromTheTitleArrives) {
     for (const bool hasNews : {false, true}) {

@@ -181,7 +181,7 @@ void FieldManager::OnFinalizeArea() {
 // ---- For scenes and windows
 
 void FieldManager::OnUnableInteractiveFromEventSceneCommand(bool unable) {
-    SetSelfEnable(!unable);
+    SetSelfEnable(!unable && !IsFieldLoading);  // who is on his way waits until he has arrived
     if (unable)
         Movement->FinalizeInteractive();
     else
