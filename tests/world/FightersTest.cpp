@@ -376,6 +376,8 @@ TEST_F(FightersTest, SomebodyElsesBodyIsWornUntilTheConditionEnds) {
         Frames();
     const auto* own = bodies.ActiveRootObject();
     ASSERT_TRUE(own);
+    const std::size_t skills = hero.m_useSkillList.size();
+    monster.SetUseSkill(1, hero.GetSkillID(0), 0);
     battle_condition_notify_struct notify;
     notify.update_conditions = {{.type = enum_battle_condition_type::metamorphose,
                                  .stack = 1,
@@ -386,10 +388,12 @@ TEST_F(FightersTest, SomebodyElsesBodyIsWornUntilTheConditionEnds) {
     EXPECT_NE(bodies.ActiveRootObject(), own);
     EXPECT_FALSE(own->IsActive());
     EXPECT_EQ(&hero.ColorCtrl->Ctrl()->GetObject(), bodies.ActiveRootObject());  // it is the one that flashes
-    hero.GetObject().SetActive(false);                                           // the battle is over
+    EXPECT_GT(hero.m_useSkillList.size(), skills);
+    hero.GetObject().SetActive(false);  // the battle is over
     hero.ConditionCtrl->OnRecvUpdateCondition({.remove_conditions = {enum_battle_condition_type::metamorphose}});
     Frames(3);
     EXPECT_EQ(bodies.ActiveRootObject(), own);
+    EXPECT_EQ(hero.m_useSkillList.size(), skills);
 }
 
 TEST_F(FightersTest, BulletsFlyAndArrive) {

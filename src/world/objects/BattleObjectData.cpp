@@ -215,19 +215,25 @@ void BattleObjectData::UpdateUseSkills(const SkillList& skills) {
 }
 void BattleObjectData::UpdateUseSkillsMetamorphose(const SkillList& skills) {
     for (const auto& [slot, skill] : skills) {
-        auto* own = m_useSkillList.Find(slot);
-        if (!own) {
-            SetUseSkill(slot, skill.NormalId(), 0);
-        } else if (skill.NormalId()) {
-            own->UpdateSkillDataByMetamorphose(*this, skill.NormalId());
-            own->SetCoolTime(0);
-        }
+        if (!skill.NormalId())
+            continue;
+        auto& own = m_useSkillList[slot];
+        if (!own.NormalSkill)
+            own.NormalSkill = BattleSkillParam::BattleSkillData{};  // an empty place, which it is again afterwards
+        own.UpdateSkillDataByMetamorphose(*this, skill.NormalId());
+        own.SetCoolTime(0);
     }
     OnUpdateSkillList.Raise();
 }
 void BattleObjectData::ReturnToDefaultSkill() {
-    for (auto& [slot, skill] : m_useSkillList)
+    std::vector<std::uint32_t> empty;
+    for (auto& [slot, skill] : m_useSkillList) {
         skill.ReturnToDefaultSkill();
+        if (!skill.NormalId())
+            empty.push_back(slot);
+    }
+    for (const std::uint32_t slot : empty)
+        m_useSkillList.Erase(slot);
     OnUpdateSkillList.Raise();
 }
 
