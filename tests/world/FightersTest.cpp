@@ -396,6 +396,23 @@ TEST_F(FightersTest, SomebodyElsesBodyIsWornUntilTheConditionEnds) {
     EXPECT_EQ(hero.m_useSkillList.size(), skills);
 }
 
+TEST_F(FightersTest, WhatIsCutOffBeforeItsTriggerDoesntGoOff) {
+    scene.Root().AddChild("Effects").Add<EffectRootController>();
+    auto& hero = MakeHero();
+    auto actions = Shared<ActionList>::Make();
+    ActionDataLoader::Read({"b,1,1,0,5", "e,0,60002011,60002011,0,2,1,0,0,0,0,0,0,,1,0,1,1", "b,2,1,0,5"}, *actions, 0);
+    hero.ActionCtrl->AttachActionList(actions);
+    const auto isSeen = [&] {
+        return std::ranges::any_of(scene.FindAll<EffectController>(), [](auto* one) { return !one->IsDormancy(); });
+    };
+    hero.ActionCtrl->StartAction(1);
+    Wait(0.3f);
+    EXPECT_TRUE(isSeen());
+    hero.ActionCtrl->StartAction(2);
+    Wait(0.1f);
+    EXPECT_FALSE(isSeen());
+}
+
 TEST_F(FightersTest, BulletsFlyAndArrive) {
     BulletManager::SetInstance(Shared<BulletManager>::Make());
     auto& bullets = *BulletManager::GetInstance();

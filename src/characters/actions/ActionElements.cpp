@@ -91,7 +91,8 @@ void ActionController::PlayData(const DrawEffectData& data) {
     effects_.back().effect.PlayOn(request, Callback<EffectController&>(this, place));
 }
 
-// Effects that have ended leave; those of an action that has been replaced before their time end with it.
+// Effects that have ended leave; those of an action that has been replaced before their time vanish with it, whatever
+// they would have come to.
 void ActionController::StepEffects(float seconds, bool hasNewRate) {
     std::erase_if(effects_, [&](ActionEffect& one) {
         if (!one.effect)
@@ -101,7 +102,10 @@ void ActionController::StepEffects(float seconds, bool hasNewRate) {
         one.triggerInvocationTime -= seconds;
         if (auto* effect = one.effect.Get(); effect && hasNewRate && one.linkedAction)
             effect->SetPlaySpeed(playingActionSpeedRate * one.linkedAction->playSpeedRate);
-        return one.triggerInvocationTime >= 0 && one.linkedAction && one.linkedAction != main_.action;
+        const bool isCutOff = one.triggerInvocationTime >= 0 && one.linkedAction && one.linkedAction != main_.action;
+        if (auto* effect = one.effect.Get(); isCutOff && effect)
+            effect->Dormancy();
+        return isCutOff;
     });
 }
 
