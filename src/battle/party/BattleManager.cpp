@@ -193,9 +193,9 @@ void BattleManager::OnFinishInitializeBattle() {
         talk->OnFinishInitializeBattle();
     if (const auto library = CharacterLibraryManager::GetInstance())  // who joins the player is known from then on
         library->EnableObservingItemInventory();
+    OnCheckBattleFieldCondition();
     IsBattleInitializeFinished = true;
     IsBattleResult = false;
-    OnCheckBattleFieldCondition();
     const auto blocks = BlockManager::GetInstance();
     const auto map = blocks ? MapTableHelper::Get(blocks->NowBlockMapID) : nullptr;
     if (map && map->isBattleFieldEffect && !battleFieldEffect_)
@@ -206,11 +206,13 @@ void BattleManager::OnFinishInitializeBattle() {
 void BattleManager::OnCheckBattleFieldCondition() {
     const auto condition =
         BattleFieldConditionTableHelper::GetBattlefieldConditionData(OrEmpty(TableData).battlefieldConditionCode);
-    if (!condition || conditionEffect_)
+    if (!condition)
         return;
-    conditionEffect_.Play({.id = static_cast<int>(condition->effectId), .loop = true, .position = Vector3()});
-    UIInstanceDungeonNotificationWindow::AddBattleFieldInfo(
-        FormatText(TextOf("DIC_WAR_NOTIFICATION_BATTLE_CONDITION"), condition->conditionName));
+    if (!conditionEffect_)
+        conditionEffect_.Play({.id = static_cast<int>(condition->effectId), .loop = true, .position = Vector3()});
+    if (!IsBattleInitializeFinished)  // else somebody's heroes have been brought back
+        UIInstanceDungeonNotificationWindow::AddBattleFieldInfo(
+            FormatText(TextOf("DIC_WAR_NOTIFICATION_BATTLE_CONDITION"), condition->conditionName));
 }
 
 // A frame around the whole map.
