@@ -1,6 +1,7 @@
 #include "app/GraphicsConfig.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraRootComponent.h"
+#include "direction/cameras/CameraUtil.h"
 #include "engine/Animation.h"
 #include "engine/Camera.h"
 #include "engine/MeshPieces.h"
@@ -56,6 +57,12 @@ TEST_F(SceneryTest, WhatIsFarAwayIsHiddenAFewObjectsAFrame) {
     eye.SetPosition({-5, 0, 0});  // the last two are 151 and 153 away
     Frames(3);
     EXPECT_EQ(shown(), 3);
+    auto& cut = scene.Root().AddChild("Cut");
+    cut.SetPosition({100, 0, 0});
+    cut.Add<Camera>().depth = 1;
+    CameraUtil::SwitchCutsceneCamera({cut}, 0);
+    EXPECT_EQ(shown(), 5);
+    cut.DestroyNow();
     config.DistanceClip = GraphicsConfig::DistanceObjectClip::Low;
     Frames(3);
     EXPECT_EQ(shown(), 0);

@@ -38,6 +38,7 @@ void DistanceClipController::OnFrame() {
 void DistanceClipController::OnShown() {
     if (const auto config = GraphicsConfig::Instance())
         Follow(config->OnApply, &DistanceClipController::ShowAll);
+    Follow(CameraUtil::OnSwitchCamera, &DistanceClipController::Refresh);
 }
 void DistanceClipController::Refresh() {
     next_ = 0;
