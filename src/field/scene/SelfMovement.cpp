@@ -481,6 +481,8 @@ void SelfMovement::OnScreenPressed(SceneObject* ui, bool pressed, Vector2 positi
         untilNext_ = 0;
         origin_ = position;
         finger_ = Interface::pointer.finger;
+        const auto* camera = CameraUtil::Control<FieldCameraControl>();
+        isNoPinch_ = camera && camera->IsTurnedByPlayer();
     } else if (!pressed && finger_ == Interface::pointer.finger) {
         ResetDraggedMoveInfo(true);
     }
@@ -498,7 +500,7 @@ void SelfMovement::OnScreenDragOut(SceneObject*, SceneObject* hoverUi, Vector2 p
 void SelfMovement::OnPinched() {
     if (!finger_)
         return;
-    if (!IsDirectMove())
+    if (!IsDirectMove() && !isNoPinch_)
         ResetDraggedMoveInfo(false);
     else if (const auto* touch = Input::FindTouch(*finger_))
         Steer(touch->position);

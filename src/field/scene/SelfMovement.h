@@ -95,6 +95,7 @@ private:
     float power_ = 0, untilNext_ = 0;
     Vector3 forwardBefore_;  // away from the camera
     bool isReverse_ = false, isKeyboardMove_ = false;
+    bool isNoPinch_ = false;  // the other thumb had turned the camera before
     double stopOverTap_ = -1;
 
     // ---- Before he may walk

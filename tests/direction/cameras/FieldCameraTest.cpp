@@ -8,6 +8,7 @@
 #include "engine/Rendering.h"
 #include "field/blocks/MapAttributeDataReader.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/SelfMovement.h"
 #include "field/scenery/MapCameraFade.h"
 #include "tests/GameTest.h"
 #include "tests/core/TestFolder.h"
@@ -92,6 +93,7 @@ TEST_F(FieldCamera, TurnsUnderAFingerOnTheRightHalf) {
 TEST_F(FieldCamera, TurnsOnWhileTheOtherThumbComesAndGoes) {
     Input::TouchBegins(0, {1200, 500});
     Frames();
+    FieldManager::GetInstance()->Movement->InitializeInteractive();
     float x = 1200;
     const auto turns = [&] {
         Wait(2);  // until it has come to rest
@@ -105,6 +107,13 @@ TEST_F(FieldCamera, TurnsOnWhileTheOtherThumbComesAndGoes) {
     EXPECT_TRUE(turns());
     Input::TouchBegins(1, {300, 800});
     Frames();
+    EXPECT_TRUE(turns());
+    const auto& walk = *FieldManager::GetInstance()->Movement;
+    for (int i = 1; i <= 5; ++i) {
+        Input::TouchMoves(1, {300, 800 - 20 * static_cast<float>(i)});
+        Frames();
+    }
+    EXPECT_TRUE(walk.IsDirectMove());
     EXPECT_TRUE(turns());
     Input::TouchEnds(1);
     Frames();
