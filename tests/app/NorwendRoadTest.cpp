@@ -153,6 +153,9 @@ TEST_F(NorwendRoadTest, AConnectionMayBeLostAnywhere) {
     EnterField();
     Norwend::Models::NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
     AwaitDialog("DIC_KVB_DIALOG_ASK_RETURN_BATTLE");
+    CommonDialogManager::Open_Ok("Somebody joins your party");
+    Press("CommonDialog.Ok");
+    AwaitDialog("DIC_KVB_DIALOG_ASK_RETURN_BATTLE");
     Press("CommonDialog.Ok");
     EXPECT_TRUE(Until([&] { return IsFighting() && IsSeen("NorwendBattleFieldMenu"); })) << Shown();
     world.Tell("norwendbattle lose");

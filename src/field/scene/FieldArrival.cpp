@@ -71,6 +71,7 @@
 #include "ui/features/story/UIStoryStartEndWindow.h"
 #include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/OnlyByPlayer.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
 #include "ui/windows/WaitUIProcessController.h"
 #include "ui/windows/WindowManager.h"
@@ -389,15 +390,13 @@ void FieldArrival::AskWhatIsNew() {
         Models::UserFlagModel::Set(Models::UserFlagKey::CategoryClientSetting,
                                    Models::UserFlagKey::IndexClientSettingSawNewFuncNotification, 1);
     };
-    CommonDialogManager::Open_TwoEditedText(TextOf("DIC_OPTION_NOTIFY_NEW_FUCTION_RELEASE"),
-                                            TextOf("DIC_OPTION_NOTIFY_DIALOG_OPEN_SETTING"),
-                                            TextOf("DIC_OPTION_NOTIFY_DIALOG_CLOSE"),
-                                            {this,
-                                             [remember] {
-                                                 WindowManager::CreateAndOpen(WindowIndex::GraphicsSetupWindow);
-                                                 remember();
-                                             }},
-                                            {this, remember});
+    const auto openSettings = [remember] {
+        WindowManager::CreateAndOpen(WindowIndex::GraphicsSetupWindow);
+        remember();
+    };
+    CommonDialogManager::OpenTwoEditedText(
+        TextOf("DIC_OPTION_NOTIFY_NEW_FUCTION_RELEASE"), TextOf("DIC_OPTION_NOTIFY_DIALOG_OPEN_SETTING"),
+        TextOf("DIC_OPTION_NOTIFY_DIALOG_CLOSE"), OnlyByPlayer({this, openSettings}, {this, remember}));
 }
 
 // ---- In another block of it

@@ -20,6 +20,7 @@
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/OnlyByPlayer.h"
 #include "world/effects/EffectController.h"
 
 COMPONENT(UICharacterEvolutionResult);
@@ -147,16 +148,20 @@ Routine UICharacterEvolutionResult::DecideAndPlayOn() {
 // ---- The player's choice
 
 void UICharacterEvolutionResult::AskForMutation() {
-    CommonDialogManager::Open_YesNo(FormatText(TextOf("DIC_EVOLUTION_MUTATION_MESSAGE_FORMAT"), beforeInfo_->Name),
-                                    {this, &UICharacterEvolutionResult::OnAccepted},
-                                    {this, &UICharacterEvolutionResult::CancelMutation}, true);
+    CommonDialogManager::OpenYesNo(FormatText(TextOf("DIC_EVOLUTION_MUTATION_MESSAGE_FORMAT"), beforeInfo_->Name),
+                                   OnlyByPlayer({this, &UICharacterEvolutionResult::OnAccepted},
+                                                {this, &UICharacterEvolutionResult::CancelMutation},
+                                                {this, &UICharacterEvolutionResult::AskForMutation}),
+                                   true);
 }
 void UICharacterEvolutionResult::OnAccepted() {
     if (beforeInfo_->LimitBreakCount < ConfirmLimitBreakCount)
         return Mutate();
-    CommonDialogManager::Open_YesNo(TextOf("DIC_EVOLUTION_DIALOG_LIMITBREAK_IS_INITIALIZE"),
-                                    {this, &UICharacterEvolutionResult::Mutate},
-                                    {this, &UICharacterEvolutionResult::AskForMutation}, true);
+    CommonDialogManager::OpenYesNo(
+        TextOf("DIC_EVOLUTION_DIALOG_LIMITBREAK_IS_INITIALIZE"),
+        OnlyByPlayer({this, &UICharacterEvolutionResult::Mutate}, {this, &UICharacterEvolutionResult::AskForMutation},
+                     {this, &UICharacterEvolutionResult::OnAccepted}),
+        true);
 }
 void UICharacterEvolutionResult::Mutate() {
     answer_ = InventoryRequests::SendCharacterMutationRequest(beforeInfo_->ItemCode, beforeInfo_->Serial);

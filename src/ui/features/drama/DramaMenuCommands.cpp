@@ -53,6 +53,7 @@
 #include "ui/features/tutorial/UITutorialControl.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/OnlyByPlayer.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -301,7 +302,11 @@ void DramaCommands::AskYesNo(const Arguments& arguments, bool leavesDungeon) {
         answer(1);
     });
     const Callback<> no(this, [=] { answer(2); });
-    CommonDialogManager::Open_YesNo(arguments[0], yes, no);
+    const Callback<> again(this, [=, this, walk = drama_.walk_] {
+        if (walk == drama_.walk_)
+            AskYesNo(arguments, leavesDungeon);
+    });
+    CommonDialogManager::OpenYesNo(arguments[0], OnlyByPlayer(yes, no, again));
 }
 void DramaCommands::Confirm(const Arguments& arguments) {
     AskYesNo(arguments, false);

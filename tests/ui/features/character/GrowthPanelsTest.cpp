@@ -331,6 +331,8 @@ TEST_F(GrowthPanelsTest, ThePlayerDecidesAboutAMutation) {
         Press("CommonDialog.Ok");
         Press("CommonDialog.Ok");                         // in spite of the costume
         Press("UICharacterEvolutionResult.OnClickSkip");  // to the question
+        CommonDialogManager::Open_Ok("Somebody joins your party");
+        Press("CommonDialog.Ok");  // and it comes again
         Press(accepts ? "CommonDialog.Yes" : "CommonDialog.No");
         EXPECT_TRUE(TapThrough<UICharacterEvolutionResult>(40));
         EXPECT_EQ(Own().ItemCode, accepts ? kCoralCrab : kCrab + 1);

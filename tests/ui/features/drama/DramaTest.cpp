@@ -41,6 +41,9 @@ protected:
                {"code": 10, "index": 1, "target": "Narration", "text": "Nobody opens it."},
                {"code": 10, "index": 1, "target": "Narration", "text": "It smells of fish."},
                {"code": 10, "index": 1, "target": "Question", "text": "<-1/Open it?><2/Yes><3/No>"}],
+        "11": [{"code": 11, "index": 1, "target": "AnalysisOnly", "text": "</confirmation$Stay and listen?$2$3>"},
+               {"code": 11, "index": 2, "target": "Narration", "text": "It's a long song."},
+               {"code": 11, "index": 3, "target": "Narration", "text": "Nobody ever stays."}],
         "9": [{"code": 9, "index": 1, "target": "AnalysisOnly", "text": "</description$open$1>"},
               {"code": 9, "index": 1, "target": "Narration", "text": "This is what it looks like."},
               {"code": 9, "index": 1, "target": "AnalysisOnly", "text": "</description$close>"}]}})"};
@@ -59,6 +62,23 @@ TEST_F(DramaTest, AnAnswerLeadsToItsScene) {
     EXPECT_FALSE(UIDrama::IsPlaying(drama));
     EXPECT_FALSE(IsOpen(WindowIndex::Drama));
     EXPECT_FALSE(StoryMode::IsDramaMode);
+}
+
+TEST_F(DramaTest, NobodyElseAnswersItsQuestion) {
+    for (const bool isOver : {false, true}) {
+        UIDrama::Play(11, 1);
+        Wait(1);
+        if (isOver)
+            UIDrama::Stop();
+        CommonDialogManager::Open_Ok("Somebody joins your party");
+        Press("CommonDialog.Ok");
+        Wait(0.5f);
+        EXPECT_NE(CommonDialogManager::IsCommonDialogOpened(), isOver);
+        if (!isOver)
+            Press("CommonDialog.Yes");
+        Wait(1);
+        EXPECT_EQ(Line(), isOver ? "over 0" : "scene 2");
+    }
 }
 
 // First the one, then the other, which it covers.

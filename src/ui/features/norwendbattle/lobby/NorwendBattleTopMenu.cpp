@@ -42,6 +42,7 @@
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/UIUtility.h"
 #include "ui/windows/CommonDialogManager.h"
+#include "ui/windows/OnlyByPlayer.h"
 #include "ui/windows/UIWebView.h"
 #include "ui/windows/UIWebViewWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -127,10 +128,16 @@ void NorwendBattleTopMenu::SetupPlayerInfo(std::uint32_t result, const UserData&
     model.UpdateUserData(userdata);
     playerBadge->Setup(userdata.equipment_badgecode, {this, &Me::OnClickOpenBadgeWindow});
     ShowLevel(userdata);
-    if (result == Norwend::Network::mission_protocol::enum_result_state::error_norwendbattle_playing)
-        CommonDialogManager::Open_OkCancel(TextOf("DIC_KVB_DIALOG_ASK_RETURN_BATTLE"),
-                                           {&model, [&model] { model.RequestReturnToBattle(true); }},
-                                           {&model, [&model] { model.RequestReturnToBattle(false); }});
+    if (result == Norwend::Network::mission_protocol::enum_result_state::error_norwendbattle_playing) {
+        const Callback<> comeBack(&model, [&model] { model.RequestReturnToBattle(true); });
+        const Callback<> giveUp(&model, [&model] { model.RequestReturnToBattle(false); });
+        const Callback<> again(this, [this] {
+            if (IsOpen())
+                RequestTopInfo();
+        });
+        CommonDialogManager::OpenOkCancel(TextOf("DIC_KVB_DIALOG_ASK_RETURN_BATTLE"),
+                                          OnlyByPlayer(comeBack, giveUp, again));
+    }
     if (opengames.empty())
         return;
     model.OpeningGameList = opengames;
