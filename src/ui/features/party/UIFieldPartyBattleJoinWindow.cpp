@@ -55,7 +55,8 @@ void UIFieldPartyBattleJoinWindow::SetupPartyBattleJoinWindow(std::uint32_t enco
 
 bool UIFieldPartyBattleJoinWindow::IsCanOpenJoinBattle() {
     const auto scene = FieldScene::GetInstance();
-    return !(scene && scene->IsBattleScene()) && !WindowManager::IsActiveWindow(WindowIndex::Drama) &&
+    return !(scene && scene->IsBattleScene()) && !FieldScene::IsPlayingSpecialScene() &&
+           !WindowManager::IsActiveWindow(WindowIndex::Drama) &&
            !WindowManager::IsActiveWindow(WindowIndex::CutsceneMenu);
 }
 
@@ -93,7 +94,7 @@ void UIFieldPartyBattleJoinWindow::RequestEncountPartyMember(bool isAccepted) {
     FieldPartyModel::Get().RequestEncountPartyMember(encountedAccountId, battleId, isAccepted, selectedTeamNo);
 }
 void UIFieldPartyBattleJoinWindow::TimeOutAction() {
-    if (autoJoinToggle->IsOn())
+    if (autoJoinToggle->IsOn() && IsCanOpenJoinBattle())
         CloseAndRequest();
     else
         OnClickCancelButton();

@@ -4,6 +4,7 @@
 #include "models/formation/BattleFormationModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
+#include "models/story/StoryMode.h"
 #include "protocol/field_party_struct.h"
 #include "tests/ServerGame.h"
 #include "ui/features/party/FieldPartyJoinWindow.h"
@@ -262,6 +263,12 @@ TEST_F(PartyWindowsTest, AMembersBattleIsJoinedOrLeftToHim) {
     meet(2);
     EXPECT_EQ((Wait(31), Sent()), "2/50: 1; ");
     EXPECT_FALSE(IsOpen(WindowIndex::FieldPartyBattleJoinWindow));
+    meet(2);
+    StoryMode::IsDramaMode = true;  // which a battle would end
+    EXPECT_EQ((Wait(31), Sent()), "2/50: 0; ");
+    meet(2);
+    EXPECT_EQ(Sent(), "2/50: 0; ");
+    StoryMode::IsDramaMode = false;
     Config::GetGameConfig().IsNeverJoinBattle.SetValue(true);
     meet(2);
     EXPECT_EQ(Sent(), "");
