@@ -5,6 +5,7 @@
 #include "direction/cameras/CameraUtil.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
+#include "engine/Until.h"
 #include "field/managers/AvatarSetupBlockManager.h"
 #include "field/scene/AvatarScene.h"
 #include "field/scene/FieldArrival.h"
@@ -18,6 +19,7 @@
 #include "protocol/drama_struct.h"
 #include "protocol/instancedungeon_create_struct.h"
 #include "tests/app/RoadGame.h"
+#include "ui/features/character/CharacterWindow.h"
 #include "ui/windows/UICommonDescriptionWindow.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
@@ -293,6 +295,18 @@ TEST_F(FieldEntryTest, ABattleThatIsWonAtOnceDoesntGoOnToOpen) {
         Frame();
         ASSERT_TRUE(CameraUtil::FindCameraComponent()->Stop) << frame;  // before the winners
     }
+}
+
+TEST_F(FieldEntryTest, WhatWasEditedCountsWhenABattleEndsThat) {
+    bool isSent = false;
+    const Waiter waiter;
+    WindowManager::ShowCharacterWindow([&](CharacterWindow& window) {
+        window.ActionOnClose = {&waiter, [&](WindowBase&) { isSent = true; }};
+    });
+    Expect([&] { return IsSeen("CharacterWindow"); });
+    world.Tell("battle start 1001");
+    Expect([&] { return FieldScene::GetInstance()->InternalState() == FieldScene::InternalStateType::BattleScene; });
+    EXPECT_TRUE(isSent);
 }
 
 TEST_F(FieldEntryTest, WhoeverIsLedIntoABattleFromHisDailyGiftsFindsNoMenuThere) {

@@ -348,12 +348,11 @@ void AreaEntry::FinalizeArea() {
     WindowManager::Delete({WindowIndex::SnsPhotoModeWindow, WindowIndex::NorwendAlertDuvar, WindowIndex::ColosseumMenu,
                            WindowIndex::ConsumableItemInventory});
     CameraUtil::EndPostEffectSceneType();
-    if (Config::GetGameConfig().CanUICache()) {
-        WindowManager::Close(WindowTag::FrequentlyUsedFieldUI);
+    WindowManager::Close(WindowTag::FrequentlyUsedFieldUI);  // which then send what was edited there
+    if (Config::GetGameConfig().CanUICache())
         WindowManager::Delete(WindowTag::Field, WindowTag::FrequentlyUsedFieldUI);
-    } else {
+    else
         WindowManager::Delete(WindowTag::Field);
-    }
     if (const auto aboard = WindowManager::GetWindow<UINorwendFacilityEdit>()) {
         aboard->crew->RemakeNpcAll();
         aboard->beasts->RemakeBeastAll();
