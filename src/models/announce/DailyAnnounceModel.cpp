@@ -9,7 +9,6 @@
 #include "masterdata/DailyAnnounceData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/Rows.h"
-#include "masterdata/ShopTabLineUpItemData.h"
 #include "masterdata/StackItem.h"
 #include "models/Answer.h"
 #include "models/login/AccountModel.h"
@@ -117,13 +116,8 @@ bool DailyAnnounceModel::ShouldCheckFlagAnnounce(const char* tutorialFlag) {
 void DailyAnnounceModel::ShowNewLottery(const LotteryPacks& packs) {
     if (!ShouldCheckFlagAnnounce("FLAG_TUTORIAL_GACHA_FACILITY_ARRANGED") || !LotteryModel::HaveFlagGacha(packs))
         return;
-    const auto pack = LotteryModel::GetFlagGachaData(packs, false);
-    auto& setting = Zoz::Config::GetGameConfig().FlagGachaAnnouncedDatas;
-    auto announced = setting.value();
-    if (!pack.code || !announced.insert(pack.code).second)
-        return;
-    setting.SetValue(std::move(announced));
-    Show(pack);
+    if (const auto pack = LotteryModel::GetFlagGachaData(packs, false); pack.code)
+        Show(pack);
 }
 
 Routine DailyAnnounceModel::AnnounceFlagGacha() {
@@ -155,13 +149,8 @@ void DailyAnnounceModel::ShowNewShopItem(const Shop& lineup) {
     Ptr<const ShopModel::Item> item;
     std::uint32_t tabCategory = 0;
     ShopModel::SetFlagShopItemData(lineup, item, tabCategory, true);
-    if (!item)
-        return;
-    auto& setting = Zoz::Config::GetGameConfig().FlagShopItemAnnouncedDatas;
-    auto announced = setting.value();
-    announced.insert(item->shopItemCode);
-    setting.SetValue(std::move(announced));
-    Show(*item, tabCategory);
+    if (item)
+        Show(*item, tabCategory);
 }
 
 Routine DailyAnnounceModel::AnnounceFlagShop() {

@@ -95,12 +95,14 @@ TEST_F(DailyAnnounceTest, ConvertedItemsAreShownBeforeNewLotteries) {
 }
 
 TEST_F(DailyAnnounceTest, NewLotteriesAndShopItemsAreAnnouncedOnce) {
-    const auto announces = [this](Routine routine, auto answer) {
+    const auto announces = [this](Routine routine, auto answer, bool isTakenAway = false) {
         manager.Start(std::move(routine));
         Frames();
         answer();
         Wait(0.5f);
         const bool isOpen = IsOpen(WindowIndex::FlagGachaAnnounceWindow);
+        if (isTakenAway)
+            WindowManager::Delete(WindowTag::Field);
         daily.StepNextProcess();
         Wait(0.5f);
         EXPECT_FALSE(IsOpen(WindowIndex::FlagGachaAnnounceWindow) || CommunicationWaiting::IsWaiting());
@@ -114,6 +116,7 @@ TEST_F(DailyAnnounceTest, NewLotteriesAndShopItemsAreAnnouncedOnce) {
     const auto shop = [this] { server.sender.A2C_response_open_shop(0, {{{20, {{8, 0, 0, 0, 0, 0}}}}}); };
     EXPECT_FALSE(announces(daily.AnnounceFlagGacha(), lottery));  // the player doesn't know lotteries yet
     UserFlagModel::GetCategory(2)->Flags[3] = 1;
+    EXPECT_TRUE(announces(daily.AnnounceFlagGacha(), lottery, true));  // a battle begins
     EXPECT_TRUE(announces(daily.AnnounceFlagGacha(), lottery));
     EXPECT_FALSE(announces(daily.AnnounceFlagGacha(), lottery));
     EXPECT_TRUE(announces(daily.AnnounceFlagShop(), shop));
