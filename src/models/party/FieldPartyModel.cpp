@@ -43,6 +43,7 @@ void FieldPartyModel::OnRemoveReceiver() {
     RestoreLeader();
     EndProcess();
     EndInvitation();
+    CallOnce(onResponseGetOtherPartyInfo_, nullptr);
 }
 
 // ---- The party
