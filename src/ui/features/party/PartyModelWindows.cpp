@@ -34,13 +34,8 @@ void FieldPartyModel::ShowInvitation() {
 Routine FieldPartyModel::IESendRequestInvite(std::string userName, std::uint32_t accoutId, Callback<> OnFailed) {
     if (!SendRequestInvitePeopleJoin(accoutId))
         co_return;
-    const auto isShown = std::make_shared<bool>(false);
     using Window = UIFieldPartyNotifycationWindow;
-    WindowManager::CreateAndOpen<Window>([userName, isShown](Window& window) {
-        window.OpenUpSendInviteJoinParty(userName);
-        *isShown = true;
-    });
-    co_await Until([&] { return *isShown || !WindowManager::isValid(); });
+    WindowManager::CreateAndOpen<Window>([userName](Window& window) { window.OpenUpSendInviteJoinParty(userName); });
     co_await Until([&] { return inviteState != InviteState::Inviting || !Zoz::NetworkManager::ExistSender(); });
     WindowManager::Close(WindowIndex::FieldPartyNotifycationWindow);
     const InviteState state = inviteState;
