@@ -126,7 +126,7 @@ NorwendFight::Object& NorwendFight::AddNorwend(std::uint32_t account, const std:
     object.home = base.position;
     object.home.x -= base.position.x > 0 ? kFromRiver : 0;
     object.isLeftward = before % 2;
-    if (begin_) {
+    if (isKnown_) {
         norwendbattle_norwend_struct norwend = object.norwend;
         norwend.baseinformation = base;
         everybody.T2C_norwendbattle_join_battleplayer(players_.back(), {norwend});
@@ -157,7 +157,7 @@ void NorwendFight::Enter(Player& player, std::uint32_t team) {
     if (fought == battler.achieved.end() || fought->second < kPractice)
         own.shotsAHit = kShotsAtBeginner;
     guests_.push_back(&player);
-    if (begin_)
+    if (isKnown_)
         player.sender.T2C_norwendbattle_initialize_participation(gameCode, key, Describe());
 }
 void NorwendFight::Enter(const Resident& stranger, std::uint32_t team) {
@@ -193,7 +193,7 @@ void NorwendFight::Leave(Player& player) {
         objects_.erase(id);
     }
     const bool wasHere = std::erase_if(players_, [&](const auto& one) { return one.accountid == player.id; });
-    if (!wasHere || !begin_ || isOver_)
+    if (!wasHere || !isKnown_ || isOver_)
         return;
     everybody.T2C_norwendbattle_leave_battleplayer(player.id, his);
     std::vector<norwendbattle_ai_information_struct> handed;  // somebody else drives his monsters
@@ -308,7 +308,9 @@ void NorwendFight::Begin() {
     everybody.T2C_norwendbattle_initialize(gameCode, key, field.eventlocations, field.teams, field.players,
                                            field.norwends, field.npcs);
 }
+// Nobody waits for ever for somebody who loads.
 void NorwendFight::OnReady(Player& player) {
+    constexpr double kPatience = 20;
     ready_.insert(player.id);
     if (begin_) {
         GoOn();
@@ -317,8 +319,14 @@ void NorwendFight::OnReady(Player& player) {
     const bool isEverybodyReady = std::all_of(guests_.begin(), guests_.end(), [this](const Player* guest) {
         return watchers_.contains(guest->id) || ready_.contains(guest->id);
     });
+    const auto start = [this] {
+        if (!begin_)
+            StartCountDown();
+    };
     if (isEverybodyReady)
-        StartCountDown();
+        start();
+    else
+        Later(kPatience, start);
 }
 void NorwendFight::StartCountDown() {
     constexpr std::uint64_t kCountDown = 5000, kBossShow = 20000;

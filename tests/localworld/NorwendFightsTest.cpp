@@ -134,6 +134,39 @@ TEST_F(NorwendFightsTest, WhatIsMeantForATeamReachesNobodyElse) {
     EXPECT_EQ(told, (std::vector<const SenderServer*>{&one->sender}));
 }
 
+// One has lost his connection while the battle loads.
+TEST_F(NorwendFightsTest, NobodyWaitsForEverForSomebodyWhoLoads) {
+    std::vector<std::function<void()>> soon;
+    NorwendFight next(50100001, [&](double, std::function<void()> action) { soon.push_back(std::move(action)); });
+    next.Enter(*one, kOurs);
+    next.Enter(*other, kTheirs);
+    next.Begin();
+    next.OnReady(*one);
+    EXPECT_FALSE(next.HasBegun());
+    ASSERT_FALSE(soon.empty());
+    soon.front()();
+    EXPECT_TRUE(next.HasBegun());
+}
+
+class NorwendWayBackTest : public GameServersTest {
+public:
+    void OnAnswer() { ++answers; }
+
+protected:
+    const MasterData data{kSampleWorld};
+};
+
+TEST_F(NorwendWayBackTest, WhoComesBackBeforeTheCountDownIsLedIntoTheBattle) {
+    constexpr std::uint32_t kTeams = 50100001, kOurs = 1;
+    network->GetReceiver().T2C_norwendbattle_initialize_participation.Add(this, &NorwendWayBackTest::OnAnswer);
+    Player& player = EnterField();
+    NorwendFight fight(kTeams, [](double, std::function<void()>) {});
+    fight.Enter(player, kOurs);
+    fight.Begin();
+    fight.Leave(player);
+    Ask([&](SenderClient&) { fight.Enter(player, kOurs); });
+}
+
 class NorwendDangerTest : public GameServersTest {
 public:
     void OnLoss(const std::vector<norwendbattle_conditiondamage_notifiy_struct>& losses) {
