@@ -110,6 +110,7 @@ private:
         std::shared_ptr<NorwendFight> fight{}, lost{};  // to the lost one he may return
         bool isInHurry = false;                         // the battle begins with him
         bool isQuick = false;                           // or when all are there
+        std::uint64_t seenAt = Now();                   // with a connection
     };
     static constexpr std::uint32_t kDuel = 50100001;  // which those whom nobody plays like best
     static const auto& Games() { return WorldTables().PartialDataKVB->NorwendBattleGameTable; }
@@ -666,7 +667,17 @@ private:
         InFight(player, [&](NorwendFight& fight) { fight.Watch(player); });
     }
 
+    // Who is on his way between two servers has no connection for a moment; anybody else has left without a word.
+    void EmptyRooms() {
+        constexpr std::uint64_t kWay = 20'000;
+        for (auto& [id, state] : states_)
+            if (Player& player = players.Find(id); player.IsConnected())
+                state.seenAt = Now();
+            else if (state.room && !state.fight && Now() - state.seenAt > kWay)
+                Withdraw(player);
+    }
     void OnFrame() override {
+        EmptyRooms();
         const auto fights = fights_;
         for (const auto& fight : fights)
             fight->Frame();

@@ -8,6 +8,9 @@
 #include "protocol/norwendbattle_damage_notifiy_struct.h"
 #include "protocol/norwendbattle_object_destruction_struct.h"
 #include "protocol/norwendbattle_object_position_sturct.h"
+#include "protocol/norwendbattle_room_create_struct.h"
+#include "protocol/norwendbattle_room_search_condition_struct.h"
+#include "protocol/norwendbattle_room_search_room.h"
 #include "tests/masterdata/MasterDataTest.h"
 
 using LocalWorld::NorwendFight;
@@ -150,10 +153,16 @@ TEST_F(NorwendFightsTest, NobodyWaitsForEverForSomebodyWhoLoads) {
 
 class NorwendWayBackTest : public GameServersTest {
 public:
+    void OnRooms(const std::vector<norwendbattle_room_search_room>& rooms) {
+        isThere = std::ranges::count(rooms, kRoom, &norwendbattle_room_search_room::roomname) > 0;
+        ++answers;
+    }
     void OnAnswer() { ++answers; }
 
 protected:
+    static constexpr const char* kRoom = "Lanterns";
     const MasterData data{kSampleWorld};
+    bool isThere = false;
 };
 
 TEST_F(NorwendWayBackTest, WhoComesBackBeforeTheCountDownIsLedIntoTheBattle) {
@@ -165,6 +174,28 @@ TEST_F(NorwendWayBackTest, WhoComesBackBeforeTheCountDownIsLedIntoTheBattle) {
     fight.Begin();
     fight.Leave(player);
     Ask([&](SenderClient&) { fight.Enter(player, kOurs); });
+}
+
+TEST_F(NorwendWayBackTest, ARoomEndsOnceItsOwnerHasLeftWithoutAWord) {
+    constexpr std::uint32_t kTeams = 50100001;
+    network->GetReceiver().reconnect_tpsserver.Add(this, &NorwendWayBackTest::OnAnswer);
+    Player& owner = EnterField();
+    Ask([](SenderClient& sender) { sender.C2A_request_norwendbattle_room_create({4, kTeams, kRoom, "", {}}); });
+    players.OnNorwendBattle.Raise(owner);
+    const auto lost = network;
+    AddClient();
+    EnterField();
+    network->GetReceiver().A2C_response_norwendbattle_room_search.Add(this, &NorwendWayBackTest::OnRooms);
+    const auto look = [](SenderClient& sender) { sender.C2A_request_norwendbattle_room_search({}); };
+    Ask(look);
+    EXPECT_TRUE(isThere);
+    lost->DisconnectServer();
+    EXPECT_TRUE(Until([&] { return !owner.IsConnected(); }));
+    Ask(look);
+    EXPECT_TRUE(isThere);  // he may be on his way
+    clock.Advance(30);
+    Ask(look);
+    EXPECT_FALSE(isThere);
 }
 
 class NorwendDangerTest : public GameServersTest {
