@@ -34,7 +34,7 @@ public:
         On(&DispatcherServer::C2B_request_colosseum_surrender, &Matches::OnSurrender);
         On(&DispatcherServer::C2B_send_chat_message, &Matches::OnStamp);
         On(&DispatcherServer::C2B_request_colosseum_time_stop, &Matches::OnTimeStop);
-        players.OnLogin.Add(this, &Matches::EndOwnChallenge);
+        players.OnLogin.Add(this, &Matches::Leave);
         Line("win", "everybody's match is won", &Matches::Win);
         Line("lose", "everybody's match is lost", &Matches::Lose);
         Line("tie", "everybody's match ends without a winner", &Matches::Tie);
@@ -122,7 +122,7 @@ private:
     }
     void OnCreateRoomWithDeck(Player& player, const std::string& password, bool, const CardFight::Codes& deck) {
         const bool isKnown = std::any_of(states_.begin(), states_.end(), [&](const auto& entry) {
-            return entry.first != player.id && entry.second.room == password;
+            return entry.first != player.id && entry.second.room == password && players.IsPlaying(entry.first);
         });
         if (std::exchange(refuses_, false) || isKnown || password == kOpenRoom)
             player.sender.A2C_response_create_duelroom(enum_result_state::error_duelroom_password_already);
@@ -141,7 +141,8 @@ private:
     // Null when nobody waits there.
     std::shared_ptr<CardFight> RoomOf(const std::string& password) {
         for (const auto& [id, state] : states_)
-            if (state.room == password && password != kOpenRoom && state.fight && state.fight->IsOpen())
+            if (state.room == password && password != kOpenRoom && state.fight && state.fight->IsOpen() &&
+                players.IsPlaying(id))
                 return state.fight;
         return nullptr;
     }
@@ -206,10 +207,13 @@ private:
 
     // ---- The way out
 
-    void OnReturn(Player& player) {
+    void Leave(Player& player) {
         EndOwnChallenge(player);
         if (const auto fight = std::exchange(states_[player.id], {}).fight)
             fight->Leave(player);
+    }
+    void OnReturn(Player& player) {
+        Leave(player);
         players.LeadToField(player);
     }
 

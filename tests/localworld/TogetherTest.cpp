@@ -349,6 +349,23 @@ TEST_F(TogetherTest, FriendsMeetInARoom) {
     EXPECT_EQ(guest.result, Result::lose);
 }
 
+TEST_F(TogetherTest, ARoomForDuelsIsFreeOnceItsHostHasLeftWithoutAWord) {
+    Duellist host(*mate), guest(*network);
+    host.Asks().C2A_request_create_duelroom("lantern");
+    ASSERT_TRUE(Until([&] { return host.isLed; }));
+    host.Enter({.password = "lantern"});
+    ASSERT_TRUE(Until([&] { return host.team == 1; }));
+    mate->DisconnectServer();
+    ASSERT_TRUE(Until([&] { return !players.IsPlaying(friendId); }));
+    guest.Asks().C2A_request_join_duelroom("lantern");
+    ASSERT_TRUE(Until([&] { return guest.refused || guest.isLed; }));
+    EXPECT_FALSE(guest.isLed);
+    guest.refused = 0;
+    guest.Asks().C2A_request_create_duelroom("lantern");
+    ASSERT_TRUE(Until([&] { return guest.refused || guest.isLed; }));
+    EXPECT_TRUE(guest.isLed);
+}
+
 TEST_F(TogetherTest, WhoAnswersAGuildsChallengeFightsWhoPostedIt) {
     using Kind = enum_colosseum_type;
     constexpr std::uint32_t kSeason = 3;
