@@ -1,5 +1,7 @@
 #include <random>
 
+#include "core/assets/ResourceStore.h"
+#include "core/assets/ResourcesPath.h"
 #include "direction/cameras/BattleCameraControl.h"
 #include "direction/cameras/CameraComponent.h"
 #include "direction/cameras/CameraUtil.h"
@@ -7,6 +9,7 @@
 #include "engine/Input.h"
 #include "field/blocks/BlockManager.h"
 #include "field/scene/FieldManager.h"
+#include "field/scene/FieldStories.h"
 #include "models/login/UserInfoModel.h"
 #include "models/story/StoryMode.h"
 #include "protocol/SenderClient.h"
@@ -155,4 +158,18 @@ TEST_F(MeetingsTest, ABattleIsWhereItWasAfterACutscene) {
     EXPECT_TRUE(Until(isFought)) << Shown();
     EXPECT_EQ(BlockManager::GetInstance()->NowBlockMapID, map);
     EXPECT_TRUE(BlockManager::GetInstance()->ActiveEventLocationList.empty());
+}
+
+TEST_F(MeetingsTest, TheMapComesBackAlthoughItsLastChangeWasPassedOver) {
+    const auto script = Shared<TextAsset>::Make(
+        "<LoadMap=0,0,3>\n"
+        "<Goto=1,1,9>\n"
+        "<LoadMap=5,5,4>\n"
+        "<FinalizeCommands=10,10>\n");
+    ResourceStore::Instance()->SaveResourceToCache(ResourcesPath::GetEventSceneFilePath(7) + ".txt", script);
+    const auto map = [] { return BlockManager::GetInstance()->NowBlockMapID; };
+    const std::uint32_t before = map();
+    FieldScene::GetInstance()->Stories->PlayEventScene(7, {}, {});
+    EXPECT_TRUE(Until([&] { return map() == 3; }));
+    EXPECT_TRUE(Until([&] { return map() == before; }, std::chrono::seconds(30)));
 }

@@ -101,6 +101,10 @@ TEST_F(LotteryTest, APurchaseIsRepeatedAfterAConversionButNeverOnceItIsOver) {
     lotteries.OnSetupReceiver();
     server.sender.A2C_response_item_auto_convert({}, {});
     EXPECT_EQ(asked.size(), 3u);
+    lotteries.RequestBuyLotteryPack(info);
+    Wait(31);  // until the player has given up
+    server.sender.A2C_response_item_auto_convert({}, {});
+    EXPECT_EQ(asked.size(), 4u);
 
     server.sender.A2C_response_buy_lottery_pack(6, 1, {}, {}, true);
     EXPECT_EQ(Told(), "Not drawn");
