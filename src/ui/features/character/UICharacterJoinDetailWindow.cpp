@@ -24,7 +24,6 @@
 #include "models/character/DummyCharacter.h"
 #include "models/formation/BattlePowerNotificationModel.h"
 #include "models/story/StoryMode.h"
-#include "protocol/enum_avatar_index.h"
 #include "ui/widgets/UIAvatarComponent.h"
 #include "ui/widgets/UIModelView.h"
 #include "ui/widgets/UIUtility.h"
@@ -35,7 +34,6 @@
 
 using namespace Norwend::Zoz;
 using namespace Norwend::Models;
-using Norwend::Network::mission_protocol::enum_avatar_index;
 
 COMPONENT(UICharacterJoinDetailWindow);
 
@@ -84,18 +82,10 @@ void UICharacterJoinDetailWindow::SetupCharacterDelayWithEffect(std::uint32_t pl
     Begin(characterCode, gender, characterInfo, scene);
 }
 
-// Who isn't owned wears what he has at first.
-static Shared<CharacterInventoryInfo> Introduce(std::uint64_t characterCode, std::uint32_t gender) {
-    const auto stranger = Shared<CharacterInventoryInfo>::Make(MakeDummyCharacter(characterCode, gender));
-    stranger->Avatars.resize(enum_avatar_index::end);
-    for (std::size_t slot = 0; slot < std::min<std::size_t>(2, stranger->EquipmentIds.size()); ++slot)
-        stranger->Avatars[enum_avatar_index::slot1 + slot] = stranger->EquipmentIds[slot];
-    return stranger;
-}
-
 void UICharacterJoinDetailWindow::Begin(std::uint64_t characterCode, std::uint32_t gender,
                                         const Shared<Character>& characterInfo, const Scene& scene) {
-    CharacterInfo_ = characterInfo ? characterInfo : Introduce(characterCode, gender);
+    // Who isn't owned wears what he has at first.
+    CharacterInfo_ = characterInfo ? characterInfo : Shared<Character>::Make(MakeDummyCharacter(characterCode, gender));
     UIUtility::SetActive(characterParams, false);
     UIUtility::SetActive(messageObject, false);
     delayedEffect_.End();
@@ -118,7 +108,8 @@ void UICharacterJoinDetailWindow::LoadAvatar() {
     avatarDisplay->BuildAvatar({.Index = 1,
                                 .CharacterCode = CharacterInfo_->ItemCode,
                                 .AddActionPath = JoinActionPath,
-                                .Avatar = CharacterInfo_->Avatars},
+                                .Avatar = CharacterInfo_->Avatars,
+                                .Weapons = CharacterInfo_->EquipmentIds},
                                {}, true);
 }
 

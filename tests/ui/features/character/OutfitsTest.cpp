@@ -1,3 +1,4 @@
+#include "characters/parts/WeaponController.h"
 #include "core/Utility.h"
 #include "core/constants/UserFlagKey.h"
 #include "devtools/GalleryWorld.h"
@@ -386,6 +387,15 @@ TEST_F(OutfitsTest, WhoJoinsMovesWhenTheScreenIsTurned) {
     Display::SetSize({540, 1170});
     Frames(2);
     EXPECT_LT(height(), 0.6f);  // above what he is worth
+}
+
+TEST_F(OutfitsTest, WhoeverJoinsHoldsHisWeapons) {
+    auto& window = OpenWindow<UICharacterJoinDetailWindow>();
+    for (const auto& owned : {Shared<CharacterInventoryInfo>(), rowan}) {
+        window.SetUpCharacter(rowan->ItemCode, 1, false, false, false, owned, false, TalkKind::CharacterJoin);
+        Wait(3);
+        EXPECT_TRUE(window.avatarDisplay->BuildedAvatarModel->Model->FindBelow<WeaponController>()) << !!owned;
+    }
 }
 
 TEST_F(OutfitsTest, SomebodyJoins) {
