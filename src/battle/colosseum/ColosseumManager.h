@@ -169,11 +169,13 @@ private:
     void RcvCreateDuelRoom(std::uint32_t result);
     void RcvJoinDuelRoom(std::uint32_t result);
     void OnDisconnected(const std::string& reason);
+    void AwaitBattle();
     void GiveUp();  // there will be no match
     Routine Finish(bool doShareReplay);
     void SaveReplay();
 
     CommunicationWaiting::Hold connecting_;
+    AnswerLimit patience_;
     RoutineHandle finishing_;
 };
 

@@ -31,6 +31,7 @@ using BattleKind = enum_colosseum_battletype;
 
 void ColosseumManager::PrepareConnection(std::uint32_t targetAccountId, const worldserver_information_struct& world) {
     connecting_.End();
+    patience_.End();
     const auto& match = *IDAndFlag;
     const colosseum_setting_struct setting{
         .battletype = match.BattleType,

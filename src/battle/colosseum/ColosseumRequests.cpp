@@ -60,8 +60,13 @@ void ColosseumManager::BeginMatch(std::uint32_t type, bool isWatcher) {
         NetworkManager::GetInstance()->GetReplay().StartRecord(Network::Replay::RecordType::Colosseum,
                                                                GameTime::Now().ConvertToServerTime());
 }
+void ColosseumManager::AwaitBattle() {
+    connecting_.Begin();
+    patience_.Begin({this, &ColosseumManager::GiveUp});
+}
 void ColosseumManager::GiveUp() {
     connecting_.End();
+    patience_.End();
     IDAndFlag->Refresh();
     IsForceShareAfterDuel = false;
     RestartReqest();
@@ -105,7 +110,7 @@ void ColosseumManager::OnRequestConnectionColosseum(const Match& match) {
     };
     if (!NetworkQualityComponent::CheckNetworkReachability() || !SendToBattle(send))
         return GiveUp();
-    connecting_.Begin();
+    AwaitBattle();
 }
 
 // ---- Rooms, whose password leads in
@@ -122,7 +127,7 @@ void ColosseumManager::BeginRoom(const Room& room) {
     current.RegulationId = room.isLimitParam;
     current.Password = room.password;
     IsForceShareAfterDuel = GameSettingsHelper::IsDuelTornamentOpen(TableTimeNow());
-    connecting_.Begin();
+    AwaitBattle();
 }
 void ColosseumManager::OnRequestCreateDuelRoom(const Room& room) {
     BeginRoom(room);

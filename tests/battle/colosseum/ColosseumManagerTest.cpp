@@ -121,6 +121,28 @@ TEST_F(ColosseumManagerTest, WhoeverIsRefusedMayTryAgain) {
     }
 }
 
+class SilentColosseumTest : public RunningGame {
+protected:
+    SilentColosseumTest() : RunningGame("{}") {
+        ColosseumManager::SetInstance(Shared<ColosseumManager>::Make());
+        manager = ColosseumManager::GetInstance();
+        manager->InitializeManager();
+    }
+    ~SilentColosseumTest() override { ColosseumManager::SetInstance(nullptr); }
+    Ref<ColosseumManager> manager;
+};
+
+TEST_F(SilentColosseumTest, WhoeverIsNeverAnsweredMayTryAgain) {
+    manager->StopRequest();
+    manager->OnRequestJoinDuelRoom({.password = "sea"});
+    Wait(29);
+    EXPECT_TRUE(CommunicationWaiting::IsWaiting());
+    Wait(2);
+    EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+    EXPECT_FALSE(manager->IsStopChangeTeam);
+    EXPECT_NE(Told(), "");
+}
+
 TEST_F(ColosseumManagerTest, OnlyATournamentsOwnReplaysAreSharedByThemselves) {
     manager->IsForceShareAfterDuel = true;  // of a room where he has watched
     manager->OnRequestConnectionColosseum({.type = enum_colosseum_type::duel});

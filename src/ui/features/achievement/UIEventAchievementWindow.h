@@ -31,7 +31,7 @@ private:
     void OnShown() override;
     void ShowList(bool fromStart);
     void OnClickReceiptAll();
-    void OnRequestReceiveReward() { waiting_.Begin(); }
+    void OnRequestReceiveReward() { waiting_.BeginForAnswer(); }
     void OnReceivedReward() { waiting_.End(); }
     void OnReceivedRewardSingle(std::uint32_t eventCode, std::uint64_t code);
     void OnReceivedRewardMulti(std::uint32_t eventCode, std::vector<std::uint64_t> codes);
