@@ -2,6 +2,7 @@
 #include <chrono>
 #include <random>
 
+#include "localworld/Clock.h"
 #include "localworld/GrowthCosts.h"
 #include "localworld/Levels.h"
 #include "localworld/Stamina.h"
@@ -473,7 +474,7 @@ private:
     using Whose = std::pair<std::uint32_t, std::uint32_t>;  // account and serial
     std::map<Whose, Mutation> mutations_;                   // that wait for the player's word, and are paid then
     std::map<Whose, individual_value_struct> drawn_;
-    std::minstd_rand random_;
+    std::minstd_rand random_{static_cast<std::uint32_t>(Now())};  // others with each start
 };
 TOPIC(Characters);
 

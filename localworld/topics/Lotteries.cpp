@@ -2,6 +2,7 @@
 #include <map>
 #include <random>
 
+#include "localworld/Clock.h"
 #include "localworld/Costs.h"
 #include "localworld/Days.h"
 #include "localworld/DeveloperCommand.h"
@@ -264,8 +265,7 @@ private:
             if (const auto character = WorldTables().CharacterTable.Find(code))
                 names += (names.empty() ? "" : ", ") + character->name.Str();
         if (!names.empty())
-            players.OnNews.Raise(player,
-                                 "From your last chest: " + names + ". You'll find new heroes under Heroes.");
+            players.OnNews.Raise(player, "From your last chest: " + names + ". You'll find new heroes under Heroes.");
         ForgetDrawn(player);
     }
 
@@ -297,7 +297,7 @@ private:
     }
     void ToggleFree() { isFree_ = !isFree_; }
 
-    std::minstd_rand random_{7};  // the same each time
+    std::minstd_rand random_{static_cast<std::uint32_t>(Now())};  // others with each start
     std::vector<std::uint64_t> next_;
     bool isFree_ = false;
 };

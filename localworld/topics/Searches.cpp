@@ -112,7 +112,7 @@ private:
         }
         return result;
     }
-    std::minstd_rand random_;
+    std::minstd_rand random_{static_cast<std::uint32_t>(Now())};  // others with each start
     // "autosearch since TIME", in Unix seconds: he hears at once what his team has found from then on.
     void OnCommand(Player& player, const std::string& text) {
         if (const DeveloperCommand command(text); command.Is("autosearch since", 1)) {

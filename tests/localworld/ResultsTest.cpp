@@ -143,23 +143,26 @@ TEST_F(ResultsTest, ASearchTellsOnceWhatItHasFound) {
 TEST_F(ResultsTest, AStrongerTeamFindsMore) {
     ASSERT_TRUE(Until([this] { return !players.Connected().empty(); }));
     const LocalWorld::Player& player = *players.Connected().at(0);
-    autosearch_result_struct weak;
+    struct Found {
+        std::uint64_t gold = 0, experience = 0, things = 0, beasts = 0;
+    } weak, strong;
     for (const std::uint32_t power : {100u, 20'000u}) {
         network->GetSender()->C2A_request_update_battlepower({.player = power});
         ASSERT_TRUE(Until([&] { return player.report.power.player == power; }));
-        weak = std::exchange(search, {});
-        Ask([this](auto&) { world.Tell("autosearch away 480"); });
+        Found& found = power == 100 ? weak : strong;
+        for (int night = 0; night < 20; ++night) {  // a single one may be lucky
+            Ask([this](auto&) { world.Tell("autosearch away 480"); });
+            found.gold += search.gold;
+            found.experience += search.experience;
+            for (const auto& item : search.reward)
+                found.things += item.count;
+            found.beasts += search.monster.size();
+        }
     }
-    const auto things = [](const autosearch_result_struct& found) {
-        std::uint32_t sum = 0;
-        for (const auto& item : found.reward)
-            sum += item.count;
-        return sum;
-    };
-    EXPECT_EQ(search.gold, 4 * weak.gold);
-    EXPECT_GT(search.experience, weak.experience);
-    EXPECT_GT(things(search), things(weak));
-    EXPECT_GT(search.monster.size(), weak.monster.size());
+    EXPECT_EQ(strong.gold, 4 * weak.gold);
+    EXPECT_GT(strong.experience, weak.experience);
+    EXPECT_GT(strong.things, weak.things);
+    EXPECT_GT(strong.beasts, weak.beasts);
 }
 TEST_F(ResultsTest, ATeamSearchesWhileItsPlayerIsAway) {
     EXPECT_GT(GoldFoundInAnHour(true), 0u);
