@@ -7,6 +7,7 @@
 #include "core/input/InputControl.h"
 #include "core/settings/Config.h"
 #include "engine/Contains.h"
+#include "engine/Input.h"
 #include "engine/PointerRouter.h"
 #include "engine/Rendering.h"
 #include "engine/Scene.h"
@@ -121,14 +122,14 @@ void FieldCameraControl::DetachInputControlEvent() {
     CameraControl::DetachInputControlEvent();
 }
 
-// The left half is for walking, where the player wants that: its thumb comes and goes while the other one turns.
+// The left half is for walking, where the player wants that. The finger that turns goes on while others come and go.
 void FieldCameraControl::OnPressed(SceneObject* ui, bool pressed, Vector2 position) {
     if (ui || !EnableInteractive)
         return;
     const int finger = Interface::pointer.finger;
     if (draggedTouch_ == finger)
         draggedTouch_.reset();
-    if (!pressed)
+    if (!pressed || (draggedTouch_ && Input::FindTouch(*draggedTouch_)))  // its end over a button isn't heard here
         return;
     const bool isWholeScreen = !Config::GetGameConfig().IsSwipeFieldMove.value() && !IsPhotoMode;
     const auto isOpen = [](WindowIndex index) { return WindowManager::IsActiveWindow(index); };

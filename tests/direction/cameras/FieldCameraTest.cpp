@@ -118,6 +118,12 @@ TEST_F(FieldCamera, TurnsOnWhileTheOtherThumbComesAndGoes) {
     Input::TouchEnds(1);
     Frames();
     EXPECT_TRUE(turns());
+    Config::GetGameConfig().IsSwipeFieldMove.SetValue(false);  // the other one taps the ground then
+    Input::TouchBegins(1, {300, 800});
+    Frames();
+    Input::TouchEnds(1);
+    Frames();
+    EXPECT_TRUE(turns());
 }
 
 TEST_F(FieldCamera, ForgetsAFingerThatWasLiftedInAScene) {
