@@ -122,6 +122,7 @@ private:
             for (const auto& gift : BeginAnew(player, pass))
                 gifts.push_back({gift.itemcode, gift.count, 0, {}});
             player.TellChanges();
+            OnList(player);
             return player.sender.A2C_response_use_ticket(0, thing, count, gifts);
         }
         refuse(enum_result_state::error_invalid);

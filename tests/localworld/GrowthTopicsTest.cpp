@@ -46,6 +46,7 @@ public:
         heard = "passes";
         for (const auto& pass : passes)
             heard += " " + std::to_string(pass.recivied_count);
+        endOfPass = passes.at(0).ended_at;
     }
     void OnPass(std::uint32_t result) { heard = "pass " + std::to_string(result); }
     void OnLimit(std::uint32_t result, std::uint32_t, std::uint32_t, std::uint64_t, std::uint64_t,
@@ -68,6 +69,7 @@ public:
         boostsThere = self.boosts.size();
     }
     std::size_t boostsThere = 0;
+    std::uint64_t endOfPass = 0;
     std::map<std::uint32_t, std::uint64_t> ends;  // of what is being made, as the player sees it beside the field
 
 protected:
@@ -349,7 +351,7 @@ TEST_F(GrowthTopicsTest, AThingIsUsedUpOnlyForWhatItPromises) {
         EXPECT_NE(heard, "used 0");
         EXPECT_EQ(player->belongings.CountOf(thing), before - 1);
     }
-    EXPECT_GT(player->passes.at(0).ended_at, LocalWorld::NowInSeconds());
+    EXPECT_GT(endOfPass, LocalWorld::NowInSeconds());
 }
 
 TEST_F(GrowthTopicsTest, AStaffGivesAnotherShapeForAWhile) {
