@@ -430,8 +430,12 @@ TEST_F(WalkingTest, TheAutopilotSaysWhyItWaitsForAsLongAsItDoes) {
     autopilot->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Battle, {});
     EXPECT_NE(reason(), noMaterial);
     const std::string noMonster = reason();
-    Find(PlaceMonster())->GetObject().SetPosition({500, 0, 0});
-    Step(AutopilotComponent::TargetSearchInterval + 0.5f);
+    auto& monster = Find(PlaceMonster())->GetObject();
+    monster.SetPosition({0, 40, 0});
+    Step(AutopilotComponent::TargetSearchInterval * 2.5f);
+    EXPECT_EQ(reason(), noMonster) << "no way leads to it";
+    monster.SetPosition({500, 0, 0});
+    Step(AutopilotComponent::TargetSearchInterval * 2.5f);
     EXPECT_NE(reason(), noMonster) << "it is out of its range";
     autopilot->DeactivateAutopilot();
     EXPECT_EQ(reason(), "");

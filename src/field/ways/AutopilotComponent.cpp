@@ -131,8 +131,8 @@ bool AutopilotComponent::GoToTarget() {
         "AUTOPILOT_TARGET_SEARCH_RANGE_" + std::to_string(Config::GetGameConfig().AutopilotRange.value());
     const Target target = FindTargetObject(GameSettings::Get<float>(setting, 0, "50"));
     if (!target.object) {
-        unreached_.clear();  // they may come nearer
         SetReason(IsOnHisWay() ? "" : ReasonToWait());
+        unreached_.clear();  // they may come nearer
         walk.Clear(false);
         return false;
     }
