@@ -403,6 +403,12 @@ TEST_F(RoadTest, WhoeverHasChosenSmallFilesComesBack) {
     LeaveField();
     EnterField();
     EXPECT_GT(world.contentSite.Asked("/assetbundles/Android/compressed/Android"), 0);
+    world.Tell("content stall /compressed/Android");  // such a folder may be silent, too
+    LeaveField();
+    frameSeconds = 0.25f;
+    ReachTitle();
+    frameSeconds = kUsualFrame;
+    EnterField();
 }
 
 // A drama and a picture, before the field is seen. He takes his time for both.

@@ -20,6 +20,7 @@ void BundleDownloads::Clear() {
         entry.request.Abort();
     entries_.clear();
     names_.clear();
+    silence_ = 0;
 }
 
 void BundleDownloads::BeginAnew() {

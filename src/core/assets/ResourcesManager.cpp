@@ -328,25 +328,29 @@ void ResourcesManager::UnloadAlwaysOpenAssetbundle() {
 
 // ---- The chosen world's master data
 
+// What has stopped arriving isn't waited for any more.
+static void GiveUp(const ResourcesManager::WorldDataSteps& steps) {
+    if (AssetBundleManager::HasStalled())
+        AssetBundleManager::ClearDownloadQueue();
+    steps.onComplete(false);
+}
 Routine ResourcesManager::LoadDatabaseAssetWithInitialize(std::string cdnUrl, WorldDataSteps steps) {
     AssetBundleManager::SetSourceAssetBundleURL(cdnUrl);
     auto manifest = AssetBundleManager::Initialize();
-    co_await Until([&] { return manifest->IsDone(); });
-    if (manifest->HasFailed() && AssetBundleManager::FallBackToUsualFiles()) {
+    const auto isOver = [&] { return manifest->IsDone() || AssetBundleManager::HasStalled(); };
+    const auto isHere = [&] { return manifest->IsDone() && !manifest->HasFailed(); };
+    co_await Until(isOver);
+    if (!isHere() && AssetBundleManager::FallBackToUsualFiles()) {
         manifest = AssetBundleManager::Initialize();
-        co_await Until([&] { return manifest->IsDone(); });
+        co_await Until(isOver);
     }
-    if (manifest->HasFailed()) {
-        steps.onComplete(false);
-        co_return;
-    }
+    if (!isHere())
+        co_return GiveUp(steps);
     const auto isDescribed = std::make_shared<bool>(true);
     const Callback<> onGivenUp(this, [isDescribed] { *isDescribed = false; });
     co_await AssetBundleManager::WithPatience(AssetBundleManager::InitializeAdditionalInfo(), onGivenUp);
-    if (!*isDescribed) {
-        steps.onComplete(false);
-        co_return;
-    }
+    if (!*isDescribed)
+        co_return GiveUp(steps);
     AssetBundleManager::SetAssetBundleCachingDiskSpace();
     steps.onContentKnown();
     co_await LoadDatabaseAsset(steps);
@@ -393,6 +397,8 @@ Routine ResourcesManager::LoadDatabaseAsset(WorldDataSteps steps) {
     // Equal shares for the downloads, of which the one in front has a part.
     const int downloads = AssetBundleManager::GetDownloadCount();
     while (files->arrived < 2) {
+        if (AssetBundleManager::HasStalled())
+            co_return GiveUp(steps);
         const float share = 0.99f / static_cast<float>(std::max(downloads, 1));
         const auto finished = static_cast<float>(downloads - AssetBundleManager::GetDownloadCount());
         steps.onProgress(std::clamp(share * (finished + AssetBundleManager::GetDownloadProgress()), 0.0f, 0.99f));

@@ -14,7 +14,6 @@
 #include "engine/Label.h"
 #include "engine/Scene.h"
 #include "engine/TextFormat.h"
-#include "engine/Until.h"
 #include "masterdata/LocalSeasonData.h"
 #include "masterdata/StringTableHelper.h"
 #include "masterdata/lookups/Seasons.h"
@@ -155,13 +154,7 @@ Routine LoginWindow::Apply(World world) {
     steps.onProgress =
         Callback<float>(this, [](float progress) { CommunicationWaiting::SetProgress(progress, "(Downloading...)"); });
     steps.onComplete = Callback<bool>(this, [isTaken](bool taken) { *isTaken = taken; });
-    RoutineHandle loading =
-        Start(ResourcesManager::GetInstance().LoadDatabaseAssetWithInitialize(world->CdnUrl, steps));
-    co_await Until([&] { return !loading.IsRunning() || AssetBundles::AssetBundleManager::HasStalled(); });
-    if (loading.IsRunning()) {
-        loading.Stop();
-        AssetBundles::AssetBundleManager::ClearDownloadQueue();
-    }
+    co_await ResourcesManager::GetInstance().LoadDatabaseAssetWithInitialize(world->CdnUrl, steps);
     connecting_.End();
     if (*isTaken) {
         GameMainObject::InitializeCrashReporter(true);
