@@ -47,7 +47,8 @@ std::vector<std::string> BundleDownloads::GiveUp(const std::function<bool(const 
 
 std::vector<BundleDownloads::Finished> BundleDownloads::Update(float seconds) {
     std::vector<Finished> finished;
-    silence_ = entries_.empty() ? 0 : silence_ + seconds;
+    constexpr float kLongestFrame = 1;  // what counts is the time in which something could have arrived
+    silence_ = entries_.empty() ? 0 : silence_ + std::min(seconds, kLongestFrame);
     std::size_t underWay = std::min<std::size_t>(entries_.size(), ParallelDownloadCount);
     for (std::size_t i = 0; i < underWay;)
         if (auto end = Advance(entries_[i], seconds)) {
