@@ -43,7 +43,6 @@ void FieldPartyModel::OnRemoveReceiver() {
     RestoreLeader();
     EndProcess();
     EndInvitation();
-    CallOnce(onResponseGetOtherPartyInfo_, nullptr);
 }
 
 // ---- The party
@@ -201,6 +200,9 @@ void FieldPartyModel::OnKicked(std::uint32_t result) {
 }
 
 void FieldPartyModel::OnPartyDetail(const Record& party) {
+    if (!IsAwaitingAnswer())
+        return;  // he may be in a battle by now
+    Answered();
     CallOnce(onResponseGetOtherPartyInfo_, ToParty(party));
 }
 

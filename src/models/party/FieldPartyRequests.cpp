@@ -17,7 +17,7 @@ void FieldPartyModel::SendRequestGetOtherPartyInfo(std::uint32_t partyId, const 
     if (!NetworkManager::ExistSender())
         return;
     onResponseGetOtherPartyInfo_ = onResponse;
-    Send([=](SenderClient& sender) { sender.C2A_request_party_detail(partyId); });
+    Ask([=](SenderClient& sender) { sender.C2A_request_party_detail(partyId); });
     onSend();
 }
 

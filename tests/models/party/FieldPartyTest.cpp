@@ -9,6 +9,7 @@
 #include "protocol/field_party_struct.h"
 #include "tests/ServerGame.h"
 #include "tests/world/InWorld.h"
+#include "ui/windows/CommunicationWaiting.h"
 #include "world/objects/FieldObjectData.h"
 
 using namespace Norwend;
@@ -111,6 +112,19 @@ TEST_F(FieldPartyTest, TellsWhenThePlayerJoinsOrLeaves) {
     Update({});
     EXPECT_FALSE(party.isJoiningParty());
     EXPECT_EQ(Heard(), 1);
+}
+
+TEST_F(FieldPartyTest, NobodyWaitsForAnotherPartyAnyMoreOnceHeHasLeftTheField) {
+    for (const bool hasLeft : {false, true}) {
+        party.SendRequestGetOtherPartyInfo(9, {}, {this, [this](const FieldPartyModel::Party&) { Hear(); }});
+        if (hasLeft)
+            party.OnRemoveReceiver();
+        EXPECT_EQ(CommunicationWaiting::IsWaiting(), !hasLeft);
+        party.OnSetupReceiver();
+        server.sender.A2C_response_party_detail(Party(9, {4}));
+        EXPECT_EQ(Heard(), !hasLeft);
+        EXPECT_FALSE(CommunicationWaiting::IsWaiting());
+    }
 }
 
 TEST_F(FieldPartyTest, ListsTheLargestFirst) {

@@ -97,12 +97,10 @@ void ChatLinks::OpenParty(std::uint32_t partyId) {
         WindowManager::Close(WindowIndex::ChatWindow);
         return WindowManager::CreateAndOpen(WindowIndex::FieldPartyWindow);
     }
-    model.SendRequestGetOtherPartyInfo(partyId, {this, [this] { waiting_.BeginForAnswer(); }},
-                                       {this, &ChatLinks::OnParty});
+    model.SendRequestGetOtherPartyInfo(partyId, {}, {this, &ChatLinks::OnParty});
     WindowManager::Close(WindowIndex::FieldPartyWindow);
 }
 void ChatLinks::OnParty(const Shared<FieldPartyInfo>& party) {
-    waiting_.End();
     if (!party || !party->IsPublicParty())
         return Tell("DIC_FIELD_PARTY_MENU_ERROR_PARTYINFO_GET");
     if (party->IsPartyFull())

@@ -1,7 +1,6 @@
 #pragma once
 #include "models/chat/ChatMarkup.h"
 #include "models/party/FieldPartyInfo.h"
-#include "ui/windows/CommunicationWaiting.h"
 
 class Button;
 
@@ -19,5 +18,4 @@ public:
 
 private:
     void OnParty(const Shared<Norwend::Models::FieldPartyInfo>& party);
-    CommunicationWaiting::Hold waiting_;
 };

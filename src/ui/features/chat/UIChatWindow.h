@@ -4,6 +4,7 @@
 #include "models/chat/ChatLogModel.h"
 #include "ui/windows/WindowBase.h"
 
+class Label;
 class ScrollView;
 class Sprite;
 class Toggle;
