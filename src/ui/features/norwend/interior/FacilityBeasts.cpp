@@ -15,6 +15,7 @@
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "engine/Until.h"
+#include "field/scene/FieldScene.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/GameSettingsHelper.h"
 #include "masterdata/PersonTableData.h"
@@ -271,32 +272,39 @@ bool FacilityBeasts::OnScreenTappedForBeast(const Collider* touched) {
                                  false);
     if (HasPresent(beast)) {
         rewardEffect_.Play({.id = EffectID::BeastFloorRewardGet}, Over(*this, beast.Model));
-        giving_ = WindowManager::GetInstance()->Start(GivePresent(beast.info->Serial));
+        giving_ = WindowManager::GetInstance()->Start(GivePresent(*this, beast.info->Serial));
     } else {
         CharacterFavorabilityModel::Get().SendRequestMonsterFavorabilityUp(beast.info->Serial);
     }
     return true;
 }
 
-// Whoever leaves before the effect has ended gets it at once: the window manager runs this.
-Routine FacilityBeasts::GivePresent(std::uint32_t serial) {
+// Whoever leaves before the effect has ended gets it at once: the window manager runs this. He may have been led into a
+// battle, and these rooms may be gone.
+static bool IsElsewhere() {
+    const auto field = FieldScene::GetInstance();
+    return field && !field->IsAreaScene();
+}
+Routine FacilityBeasts::GivePresent(Ref<FacilityBeasts> beasts, std::uint32_t serial) {
     constexpr double kLongestEffect = 5;
-    co_await Until([&] { return !rewardEffect_; }, kLongestEffect);
+    co_await Until([&] { return !beasts || !beasts->rewardEffect_; }, kLongestEffect);
     const auto answer = NorwendCrewModel::TakePresent(serial);
     co_await Seconds(0.5f);
     CharacterFavorabilityModel::Get().SendRequestMonsterFavorabilityUp(serial);
     co_await answer;
+    co_await Until([] { return !IsElsewhere(); });
     if (answer.Worked())
-        OnPresent(serial, std::get<2>(*answer), std::get<3>(*answer));
+        OnPresent(beasts.Get(), serial, std::get<2>(*answer), std::get<3>(*answer));
 }
 
-void FacilityBeasts::OnPresent(std::uint32_t serial, std::uint32_t count, const Rewards& rewards) {
+void FacilityBeasts::OnPresent(FacilityBeasts* beasts, std::uint32_t serial, std::uint32_t count,
+                               const Rewards& rewards) {
     if (rewards.empty())
         return;
-    auto& given = Editor().crew->acquiredBonusCharaBaseCodeList;
     const auto giver = ItemInventoryModel::Get().GetCharacterFromSerial(serial);
-    if (given && giver && giver->Data)
-        given->push_back(giver->Data->baseCharacterCode);
+    if (beasts && giver && giver->Data)
+        if (auto& given = beasts->Editor().crew->acquiredBonusCharaBaseCodeList)
+            given->push_back(giver->Data->baseCharacterCode);
     UISimpleGetItemWindow::Counts counts;
     for (const auto& reward : rewards)
         counts[reward.itemcode] += reward.count;

@@ -44,9 +44,9 @@ private:
     void CheckIsBeastDeleted(std::uint32_t serial);
     void PlayEffect(Beast& beast, int effect);
     bool HasPresent(const Beast& beast) const;
-    Routine GivePresent(std::uint32_t serial);
+    static Routine GivePresent(Ref<FacilityBeasts> beasts, std::uint32_t serial);
     std::uint32_t PresentsToday() const;
-    void OnPresent(std::uint32_t serial, std::uint32_t count, const Rewards& rewards);
+    static void OnPresent(FacilityBeasts* beasts, std::uint32_t serial, std::uint32_t count, const Rewards& rewards);
 
     Bound<SceneObject> ObjectPartsUIRoot{"ObjectPartsUIRoot"}, beastFloorButton{"beastFloorButton"},
         beastFloorSprite{"beastFloorSprite"}, normalFloorSprite{"normalFloorSprite"};
