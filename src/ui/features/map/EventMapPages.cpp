@@ -71,8 +71,8 @@ bool EventMapPages::OpenEventMap(std::optional<std::uint32_t> eventCode) {
     if (codes.empty())
         return false;
     GetObject().SetActive(true);
-    if (std::exchange(eventCodes_, codes) != codes)
-        LoadAllEventMap(codes);
+    if (!std::ranges::equal(pages_, codes, {}, &Page::eventCode))
+        LoadEventMaps(codes);
     for (const Page& page : pages_)
         if (page.map)
             page.map->SetUp(page.eventCode);
@@ -90,18 +90,24 @@ std::vector<EventMapPages::Page>::iterator EventMapPages::FindPage(std::uint32_t
     return std::find_if(pages_.begin(), pages_.end(), [=](const Page& page) { return page.eventCode == eventCode; });
 }
 
-void EventMapPages::LoadAllEventMap(const std::vector<std::uint32_t>& eventCodes) {
-    for (const Page& page : pages_)
-        UIUtility::DeleteObject(page.cell);
-    pages_.clear();
+// Those that are there stay. One that didn't come the last time may have been lost on the way.
+void EventMapPages::LoadEventMaps(const std::vector<std::uint32_t>& eventCodes) {
+    std::vector<Page> before = std::exchange(pages_, {}), missing;
     for (const std::uint32_t code : eventCodes) {
-        auto& cell = eventMapGrid->GetObject().AddChild("Page");
-        const auto load = LoadHandle<Prefab>::Make();
-        load->OnResult = {this, [this, code](Shared<Prefab> map) { OnMap(code, std::move(map)); }};
-        pages_.push_back({code, cell, load});
+        if (const auto known = std::ranges::find(before, code, &Page::eventCode); known != before.end()) {
+            pages_.push_back(*known);
+            before.erase(known);
+        } else {
+            const auto load = LoadHandle<Prefab>::Make();
+            load->OnResult = {this, [this, code](Shared<Prefab> map) { OnMap(code, std::move(map)); }};
+            missing.push_back(pages_.emplace_back(Page{code, eventMapGrid->GetObject().AddChild("Page"), load}));
+        }
+        pages_.back().cell->SetSiblingIndex(static_cast<int>(pages_.size()) - 1);
     }
+    for (const Page& page : before)
+        UIUtility::DeleteObject(page.cell);
     ResetPages();
-    for (const auto& page : std::vector<Page>(pages_))  // some are there at once
+    for (const Page& page : missing)  // some are there at once
         ResourcesManager::GetInstance().LoadEventMapTemplate(page.eventCode, page.load);
 }
 void EventMapPages::ResetPages() {
@@ -123,7 +129,6 @@ void EventMapPages::OnMap(std::uint32_t eventCode, Shared<Prefab> map) {
         const std::uint32_t shown = pages_[index_].eventCode;
         UIUtility::DeleteObject(page->cell);
         pages_.erase(page);
-        eventCodes_.clear();  // it may have been lost on the way: the next opening asks for it again
         ResetPages();
         return ShowPageOf(shown);
     }

@@ -36,7 +36,7 @@ private:
         Ref<UIEventMap> map{};
     };
     void OnWake() override;
-    void LoadAllEventMap(const std::vector<std::uint32_t>& eventCodes);
+    void LoadEventMaps(const std::vector<std::uint32_t>& eventCodes);
     void ResetPages();
     void ShowPageOf(std::uint32_t eventCode);  // the first one when it has none
     std::vector<Page>::iterator FindPage(std::uint32_t eventCode);
@@ -48,7 +48,6 @@ private:
     Bound<ScrollPageController> pages{"pages"};
     Bound<Grid> eventMapGrid{"eventMapGrid"};
     Setting<int> eventMapSelectPageMaxCountInScreen{"eventMapSelectPageMaxCountInScreen", 5};  // marks below the pages
-    std::vector<std::uint32_t> eventCodes_;  // that they were made for
     std::vector<Page> pages_;
     std::size_t index_ = 0;
     int firstMark_ = 0;
