@@ -10,6 +10,7 @@
 #include "masterdata/GuildMissionPersonalRewardData.h"
 #include "masterdata/ItemCountData.h"
 #include "masterdata/NorwendDatabase2.h"
+#include "masterdata/TableTime.h"
 
 namespace LocalWorld {
 
@@ -35,7 +36,10 @@ std::uint32_t ChallengeStepOf(const Guild& guild, std::uint32_t event) {
 }
 
 void SendChallengeRewards(Players& players, const Guild& guild) {
+    const DateTime now = Norwend::Zoz::ToTableTime(WallClock::UtcNow());
     for (const auto& [event, schedule] : WorldTables2().GuildChallengeScheduleTable) {
+        if (now < schedule->beginAt || schedule->endAt <= now)
+            continue;
         std::vector<ScoreStep> steps;
         for (const auto& row : WorldTables2().GuildChallengeAchievementTable.Find(event)) {
             steps.push_back({row.step});
