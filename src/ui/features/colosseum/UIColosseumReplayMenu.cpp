@@ -162,11 +162,10 @@ void UIColosseumReplayMenu::CloseGuildShareDialog() {
     guildShareArea->SetActive(false);
 }
 void UIColosseumReplayMenu::OnRcvGuildShare(std::uint32_t result) {
-    if (!TellRefusal(result, {{Error::error_guild_not_found, "DIC_COLOSSEUMREPLAY_GUILDSHARE_ERROR_FOUND"},
-                              {Error::error_guild_already_share_history, "DIC_COLOSSEUMREPLAY_GUILDSHARE_DOUBLE_FAILE"},
-                              {Error::error_ngword, "DIC_COLOSSEUMREPLAY_GUILDSHARE_ERROR_NG"},
-                              {Error::error_invalid, "DIC_COLOSSEUMREPLAY_GUILDSHARE_ERROR_MAX"}}))
-        CommonDialogManager::Open_Ok(TextOf("DIC_COLOSSEUMREPLAY_SHARE_SUCCESS"));
+    TellRefusal(result, {{Error::error_guild_not_found, "DIC_COLOSSEUMREPLAY_GUILDSHARE_ERROR_FOUND"},
+                         {Error::error_guild_already_share_history, "DIC_COLOSSEUMREPLAY_GUILDSHARE_DOUBLE_FAILE"},
+                         {Error::error_ngword, "DIC_COLOSSEUMREPLAY_GUILDSHARE_ERROR_NG"},
+                         {Error::error_invalid, "DIC_COLOSSEUMREPLAY_GUILDSHARE_ERROR_MAX"}});
 }
 
 // ---- Ways out

@@ -83,13 +83,13 @@ TEST_F(ColosseumReplayListTest, TheServerDecidesWhatIsShared) {
     EXPECT_EQ(said, "7Look!");
     using Norwend::Zoz::TextOf;
     using Result = enum_result_state;
-    const std::pair<std::uint32_t, const char*> answers[] = {
-        {Result::success, "DIC_COLOSSEUMREPLAY_SHARE_SUCCESS"},
-        {Result::error_ngword, "DIC_COLOSSEUMREPLAY_GUILDSHARE_ERROR_NG"},
-        {Result::error_less_item, "DIC_ERROR_LESS_ITEM"}};
+    const std::pair<std::uint32_t, std::string> answers[] = {
+        {Result::success, ""},
+        {Result::error_ngword, TextOf("DIC_COLOSSEUMREPLAY_GUILDSHARE_ERROR_NG")},
+        {Result::error_less_item, TextOf("DIC_ERROR_LESS_ITEM")}};
     for (const auto& [result, text] : answers) {
         server.sender.A2C_response_colosseum_history_guild_share(result, 7);
-        EXPECT_EQ(Told(), TextOf(text));
+        EXPECT_EQ(Told(), text);
     }
 }
 
