@@ -48,7 +48,8 @@ void UIAvatarPartsPurchaseConfirmDialog::Buy() {
 void UIAvatarPartsPurchaseConfirmDialog::OnResponcedBuyItem(const ShopModel::Results& results) {
     const std::uint32_t result = results.front().result;
     CommonDialogManager::Open_Ok(
-        result ? Norwend::Models::TextOfResult(result) : TextOf("DIC_AVATAR_SETUP_AVATAR_ITEM_UNLOCKED"),
+        result ? TextOf("DIC_AVATAR_SETUP_AVATAR_ITEM_UNLOCK_FAILED") + "\n\n" + Norwend::Models::TextOfResult(result)
+               : TextOf("DIC_AVATAR_SETUP_AVATAR_ITEM_UNLOCKED"),
         {this, [this] { Close(); }});
     if (!result)
         OnPurchaseSucceeded();
