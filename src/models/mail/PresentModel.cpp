@@ -145,7 +145,6 @@ void PresentModel::OnUpdate(const Records& presents) {
         }
     }
     UpdatePresentBoxList.Raise();
-    RequestUpdateReceivablePresentCount();  // of the box only a part may be known here
 }
 
 // ---- Taking
