@@ -138,9 +138,8 @@ void UIQuestSortFilterWindow::ClearDestination() {
 void UIQuestSortFilterWindow::SelectSpecies(std::int32_t species) {
     species_ = species;
     ClearDestination();
-    const bool isOfUse =
-        species != kNoSpecies && !QuestModel::Get().GetDestinationDataList(categories_, species, 0).empty();
-    filter_.selectedSpecies = isOfUse ? species : kNoSpecies;  // in place of the one before, which isn't seen any more
+    if (species == kNoSpecies || !QuestModel::Get().GetDestinationDataList(categories_, species, 0).empty())
+        filter_.selectedSpecies = species;
     ShowDestination();
 }
 void UIQuestSortFilterWindow::OnChangeSpecies() {
