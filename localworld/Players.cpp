@@ -181,6 +181,7 @@ void Player::NoteToday() {
         sender.A2C_update_norwend_mana(belongings.wagon.mana);
     for (auto& character : belongings.inventory.character.characters)
         character.stamina.stamina_recoverycount = 0;
+    colosseum.favourites.clear();  // he may like so many a day
     if (!Days().IsOver(Term::Season, before))
         return;
     for (const auto& [tower, climb] : std::exchange(towers, {}))

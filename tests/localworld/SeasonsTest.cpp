@@ -93,6 +93,7 @@ TEST_F(PlayerSeasonsTest, APlayerBeginsAnewWithEachDayAndSeason) {
         player.enigmaTeam.characters = {{7, 1, 3, 1, 3}};
         player.longest.fish_code = 1;
         stamina.stamina_recoverycount = mana.mana_recovery_count = 10;
+        player.colosseum.favourites = {5};
     };
     const auto isOfSeasonThere = [&] {
         const bool is[] = {!player.towers.empty(), player.colosseum.standings[2].won != 0,
@@ -105,11 +106,13 @@ TEST_F(PlayerSeasonsTest, APlayerBeginsAnewWithEachDayAndSeason) {
     player.NoteToday();
     EXPECT_TRUE(isOfSeasonThere());
     EXPECT_EQ(stamina.stamina_recoverycount, 10u);
+    EXPECT_FALSE(player.colosseum.favourites.empty());
     clock.Set(December(28));
     player.NoteToday();
     EXPECT_FALSE(isOfSeasonThere());
     EXPECT_EQ(stamina.stamina_recoverycount, 0u);
     EXPECT_EQ(mana.mana_recovery_count, 0u);
+    EXPECT_TRUE(player.colosseum.favourites.empty());
     play();
     clock.Set(December(29));
     player.NoteToday();
