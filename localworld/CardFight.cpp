@@ -744,10 +744,12 @@ CardFight::History CardFight::RecordOf(std::uint32_t state, std::uint32_t reason
 }
 
 void CardFight::Record(const History& match) {
+    constexpr std::size_t kKept = 100;  // his client reads all of them whenever he comes to an area
     for (const Seat& seat : seats_)
         if (seat.team) {
             auto& matches = seat.player->colosseum.history;
             matches.insert(matches.begin(), match);
+            matches.resize(std::min(matches.size(), kKept));
             Deeds::Note(*seat.player, quest_clear_type::play_duel);
             Deeds::Note(*seat.player, quest_clear_type::npc_colosseum);  // whoever has led him there counts it, too
         }
