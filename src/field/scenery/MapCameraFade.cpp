@@ -106,8 +106,10 @@ bool MapCamFadeAnimation::IsBetween(Vector3 from, Vector3 to) const {
         if (Distance(middle, from + way * part) > radius_)
             return false;
     }
-    const Vector3 start = GetObject().ToLocal(from);
-    const auto way = mesh ? WayInto(*mesh, {start, GetObject().ToLocal(to) - start}) : std::nullopt;
+    const Vector3 start = GetObject().ToLocal(from), end = GetObject().ToLocal(to);
+    if (radius_ >= 0 && !box_.Intersects(Bounds::Between(start, end)))
+        return false;
+    const auto way = mesh ? WayInto(*mesh, {start, end - start}) : std::nullopt;
     return way && *way <= 1;
 }
 
