@@ -88,34 +88,66 @@ std::uint8_t* PutSize(std::uint8_t* at, unsigned shortTag, std::size_t shortEnd,
     return PutTagged(at, tag + 1, static_cast<std::uint32_t>(size));
 }
 
+template <class T>
+std::uint8_t* PutAll(std::uint8_t* at, const void* values, std::size_t count) {
+    for (const T* value = static_cast<const T*>(values); count; --count, ++value)
+        at = Put(at, *value);
+    return at;
+}
+
+bool IsNumber(FieldKind kind) {
+    return kind != FieldKind::kString && kind != FieldKind::kRecord;
+}
+
+[[gnu::noinline]] std::uint8_t* PutRareNumbers(std::uint8_t* at, FieldKind kind, const void* values,
+                                               std::size_t count) {
+    switch (kind) {
+        case FieldKind::kInt32:
+            return PutAll<std::int32_t>(at, values, count);
+        case FieldKind::kInt64:
+            return PutAll<std::int64_t>(at, values, count);
+        case FieldKind::kBool:
+            return PutAll<bool>(at, values, count);
+        default:
+            return PutAll<float>(at, values, count);
+    }
+}
+
+// Most are of two kinds. To ask for these is guessed better than a jump that depends on the kind: the others stay
+// apart, else they become such a jump together.
+[[gnu::always_inline]] inline std::uint8_t* PutNumbers(std::uint8_t* at, FieldKind kind, const void* values,
+                                                       std::size_t count) {
+    if (kind == FieldKind::kUint32)
+        return PutAll<std::uint32_t>(at, values, count);
+    if (kind == FieldKind::kUint64)
+        return PutAll<std::uint64_t>(at, values, count);
+    return PutRareNumbers(at, kind, values, count);
+}
+
 }  // namespace
 
 template <class T>
-void MsgPackEncoder::WriteNumbers(const void* values, std::size_t count) {
-    Ensure(kLongestNumber * count);
-    std::uint8_t* at = at_;
-    for (const T* value = static_cast<const T*>(values); count; --count, ++value)
-        at = Put(at, *value);
-    at_ = at;
+void MsgPackEncoder::WriteNumber(T value) {
+    Ensure(kLongestNumber);
+    at_ = Put(at_, value);
 }
-
 void MsgPackEncoder::Write(bool value) {
-    WriteNumbers<bool>(&value, 1);
+    WriteNumber(value);
 }
 void MsgPackEncoder::Write(std::uint32_t value) {
-    WriteNumbers<std::uint32_t>(&value, 1);
+    WriteNumber(value);
 }
 void MsgPackEncoder::Write(std::uint64_t value) {
-    WriteNumbers<std::uint64_t>(&value, 1);
+    WriteNumber(value);
 }
 void MsgPackEncoder::Write(std::int32_t value) {
-    WriteNumbers<std::int32_t>(&value, 1);
+    WriteNumber(value);
 }
 void MsgPackEncoder::Write(std::int64_t value) {
-    WriteNumbers<std::int64_t>(&value, 1);
+    WriteNumber(value);
 }
 void MsgPackEncoder::Write(float value) {
-    WriteNumbers<float>(&value, 1);
+    WriteNumber(value);
 }
 
 void MsgPackEncoder::Write(std::string_view text) {
@@ -137,15 +169,26 @@ void MsgPackEncoder::WriteRaw(std::span<const std::uint8_t> bytes) {
     at_ += bytes.size();
 }
 
+// Most fields are numbers: these are written one behind the other, where there is room for all that a record can have.
 void MsgPackEncoder::WriteRecord(const RecordTable& table, const void* record) {
-    WriteArrayHeader(table.count);
+    const std::size_t most = kLongestNumber * (table.count + 1);
+    Ensure(most);
+    std::uint8_t* at = PutSize(at_, 0x90, 16, 0xDC, table.count);
     for (const Field& field : table.fields) {
         const void* values = static_cast<const char*>(record) + field.offset;
+        if (!field.array && IsNumber(field.kind)) {
+            at = PutNumbers(at, field.kind, values, field.count);
+            continue;
+        }
+        at_ = at;
         if (field.array)
             WriteArray(field, values);
         else
             WriteValues(field, values, field.count);
+        Ensure(most);
+        at = at_;
     }
+    at_ = at;
 }
 
 void MsgPackEncoder::WriteArray(const Field& field, const void* vector) {
@@ -156,30 +199,15 @@ void MsgPackEncoder::WriteArray(const Field& field, const void* vector) {
 }
 
 void MsgPackEncoder::WriteValues(const Field& field, const void* values, std::size_t count) {
-    // Most fields by far. To ask for them is guessed better than a jump that depends on the kind.
-    if (field.kind == FieldKind::kUint32)
-        return WriteNumbers<std::uint32_t>(values, count);
-    if (field.kind == FieldKind::kUint64)
-        return WriteNumbers<std::uint64_t>(values, count);
-    switch (field.kind) {
-        case FieldKind::kUint32:
-        case FieldKind::kUint64:
-            break;
-        case FieldKind::kBool:
-            return WriteNumbers<bool>(values, count);
-        case FieldKind::kInt32:
-            return WriteNumbers<std::int32_t>(values, count);
-        case FieldKind::kInt64:
-            return WriteNumbers<std::int64_t>(values, count);
-        case FieldKind::kFloat32:
-            return WriteNumbers<float>(values, count);
-        case FieldKind::kString:
-            for (const std::string& text : std::span(static_cast<const std::string*>(values), count))
-                Write(std::string_view(text));
-            return;
-        case FieldKind::kRecord:
-            for (const char* record = static_cast<const char*>(values); count; --count, record += field.record->size)
-                WriteRecord(*field.record, record);
+    if (field.kind == FieldKind::kString) {
+        for (const std::string& text : std::span(static_cast<const std::string*>(values), count))
+            Write(std::string_view(text));
+    } else if (field.kind == FieldKind::kRecord) {
+        for (const char* record = static_cast<const char*>(values); count; --count, record += field.record->size)
+            WriteRecord(*field.record, record);
+    } else {
+        Ensure(kLongestNumber * count);
+        at_ = PutNumbers(at_, field.kind, values, count);
     }
 }
 

@@ -41,7 +41,7 @@ private:
     }
     void Grow(std::size_t more);
     template <class T>
-    void WriteNumbers(const void* values, std::size_t count);
+    void WriteNumber(T value);
     void WriteValues(const Field& field, const void* values, std::size_t count);
 
     std::unique_ptr<std::uint8_t[]> memory_;

@@ -6,7 +6,7 @@
 using namespace Norwend::Network::mission_protocol;
 
 // The same records with the common library. Encoding should take no longer than it does, decoding at most 0.8 of its
-// time; half is the aim. Reached with g++ 12: 0.5 to 0.65 in encoding, 0.4 to 0.55 in decoding.
+// time; half is the aim. Reached: 0.9 to 1 in encoding, 0.5 to 0.6 in decoding.
 
 template <class Record>
 static void EncodeWithMsgpack(benchmark::State& state) {
