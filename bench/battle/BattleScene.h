@@ -1,7 +1,8 @@
 #pragma once
 #include "bench/SampleWorld.h"
 #include "core/LayerUtility.h"
-#include "engine/Camera.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
 #include "engine/Collider.h"
 #include "engine/Interface.h"
 #include "engine/Scene.h"
@@ -18,10 +19,9 @@ struct BattleScene {
         AddDefaultTemplates();
         Display::SetSize({1920, 1080});
         scene.Root().AddChild("Effects").Add<EffectRootController>();
-        auto& eye = scene.Root().AddChild("Eye");
+        auto& eye = Build<CameraRootComponent>(scene.Root(), "CameraRoot").NormalCameraRoot->GetObject();
         eye.SetPosition({0, 14, -18});
         eye.SetAngles({35, 0, 0});
-        eye.Add<Camera>();
         auto& ui = scene.Root().AddChild("UIRoot");
         ui.Add<InterfaceRoot>();
         UIBattleMarks::Create(ui.AddChild("Marks").Add<Active3DUIRoot>().GetObject());

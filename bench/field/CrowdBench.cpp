@@ -6,7 +6,8 @@
 #include "core/NetworkManager.h"
 #include "core/assets/ResourceStore.h"
 #include "devtools/FieldRecords.h"
-#include "engine/Camera.h"
+#include "direction/cameras/CameraComponent.h"
+#include "direction/cameras/CameraRootComponent.h"
 #include "engine/Interface.h"
 #include "engine/LayoutText.h"
 #include "engine/Physics.h"
@@ -36,6 +37,7 @@ class Crowd {
 public:
     explicit Crowd(int count) {
         LoadSampleWorld();
+        Build<CameraRootComponent>(scene.Root(), "CameraRoot");
         scene.Root().AddChild("Effects").Add<EffectRootController>();
         FieldManager::SetInstance(Shared<FieldManager>::Make());
         FieldManager::GetInstance()->InitializeManager();
@@ -69,8 +71,7 @@ public:
         auto& ui = scene.Root().AddChild("UIRoot");
         ui.Add<InterfaceRoot>();
         ui.AddChild("Marks").Add<Active3DUIRoot>();
-        auto& eye = scene.Root().AddChild("Camera");
-        eye.Add<Camera>();
+        auto& eye = scene.Root().FindBelow<CameraRootComponent>()->NormalCameraRoot->GetObject();
         eye.SetPosition({36, 30, -5});
         eye.SetAngles({40, 0, 0});
         field->SelfPlayer->CreateSelfPlayer(FieldRecords({36, 4, 30}).self, {}, false).IsEnable = true;
