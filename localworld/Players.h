@@ -323,6 +323,8 @@ public:
     bool isFirstVisit = false;                                // he is new, and hasn't left the game since
     bool isTaught = false;                                    // a lesson runs, or he is asked whether he wants it
     Report report;
+    // That he has taken along into the dungeon that he is in; none: he has all of his own there.
+    std::optional<Norwend::Network::mission_protocol::battleformation_struct> dungeonTeam;
 
     // Whatever counts for a day or a season begins anew with the next one, before he is heard on it. Things that note
     // their own day, such as the points against a boss, do so when somebody asks for them.

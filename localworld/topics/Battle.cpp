@@ -128,7 +128,7 @@ private:
         return NorwendData::OrEmpty(WorldTables().BattleTable.Find(battle)).regulationCode;
     }
     void OnTeam(Player& player, std::uint32_t team) {
-        if (const auto chosen = TeamInEnigma(player))
+        if (const auto chosen = player.dungeonTeam ? player.dungeonTeam : TeamInEnigma(player))
             WithTeams({{&player, *chosen}}, [&] { BeginMet(player, kCustomTeam); });
         else
             BeginMet(player, team);
@@ -293,7 +293,10 @@ private:
         if (!answer || !fights_.contains(host) || Of(player) || !player.party ||
             players.Find(host).party != player.party)
             return;
-        Enter(player, host, team);
+        if (player.dungeonTeam)
+            JoinPlanned(player, host, *player.dungeonTeam);
+        else
+            Enter(player, host, team);
     }
     void OnPartyAnswerByRules(Player& player, std::uint32_t host, std::uint32_t battle, std::uint32_t answer,
                               const battleformation_struct& team) {

@@ -136,7 +136,8 @@ private:
         account.guild = GuildShownOf(players, member.id);
         if (FindResident(member.id))
             return account;
-        for (const auto& slot : teams_[member.id].slots)
+        const Team team = players.Find(member.id).dungeonTeam.value_or(Team());
+        for (const auto& slot : team.slots)
             if (slot.serial)
                 account.characters.push_back({slot.serial, isDown ? 0.0f : 100.0f});
         return account;
@@ -243,7 +244,8 @@ private:
     void OnCreate(Player& player, const instancedungeon_create_struct& wish, std::uint32_t autoMatching,
                   const Team& team) {
         const std::uint32_t refusal = Create(player, wish);
-        teams_[player.id] = team;
+        if (!refusal)
+            player.dungeonTeam = team;
         player.sender.A2C_response_instancedungeon_create(refusal, wish, autoMatching, team);
         GoIn(player, refusal);
     }
@@ -255,7 +257,8 @@ private:
     void OnJoin(Player& player, std::uint32_t code, std::uint32_t autoMatching, const Team& team, std::uint32_t id,
                 const std::string& password) {
         const std::uint32_t refusal = Join(player, code, id, password);
-        teams_[player.id] = team;
+        if (!refusal)
+            player.dungeonTeam = team;
         player.sender.A2C_response_instancedungeon_join(refusal, code, autoMatching, team, id, password);
         GoIn(player, refusal);
     }
@@ -288,7 +291,8 @@ private:
             room ? 0u : std::uint32_t{enum_result_state::error_instancedungeon_no_instanceid}, keyword);
     }
     void OnTeam(Player& player, const Team& team) {
-        teams_[player.id] = team;
+        if (RoomOf(player))
+            player.dungeonTeam = team;
         player.sender.A2C_response_instancedungeon_formation_change(0, team);
     }
 
@@ -474,6 +478,7 @@ private:
         TellOthers(room, player, gone);
         std::erase_if(room.members, [&](const Member& member) { return member.id == player.id; });
         player.fought.erase(BossOf(room));
+        player.dungeonTeam.reset();
         for (Player* other : PlayersIn(room))
             other->sender.A2C_instancedungeon_leave_member(Face(player.id));
         if (PlayersIn(room).empty())
@@ -555,7 +560,6 @@ private:
     }
 
     std::map<std::uint32_t, Room> rooms_;
-    std::map<std::uint32_t, Team> teams_;  // that players have taken along
     std::uint32_t lastRoom_ = 0, ownRooms_ = 0;
 };
 TOPIC(Dungeons);

@@ -37,6 +37,10 @@ public:
                 inhabitants.insert(one.baseinformatin.objectid);
     }
     void OnTeamWanted() { ++answers; }
+    void OnTeams(const battle_initialize_base_struct&, const battle_self_playerinformation_struct& self) {
+        heroes = self.characters.size();
+        ++answers;
+    }
     void OnDrama(const drama_struct& drama) { heard = "drama " + std::to_string(drama.code); }
     void OnInformation(const instancedungeon_information_struct& told) {
         room = told.instancedungeonid;
@@ -66,6 +70,7 @@ protected:
     std::uint64_t limit = 0;
     float bossHp = 1;
     std::uint32_t created = 1;
+    std::size_t heroes = 0;
 };
 
 TEST_F(DungeonsTest, WhoTravelsAwayHasLeft) {
@@ -76,6 +81,24 @@ TEST_F(DungeonsTest, WhoTravelsAwayHasLeft) {
     network->GetSender()->C2A_end_area_initialize(0);
     ASSERT_TRUE(Until([&] { return player.area == 101; }));
     Enter();  // the next one
+}
+
+TEST_F(DungeonsTest, WhoeverWasLeftOutsideDoesNotFight) {
+    constexpr std::uint32_t kVault = 1001, kMossling = 21;
+    auto& hears = network->GetReceiver();
+    hears.A2C_response_instancedungeon_create.Add(this, &DungeonsTest::OnCreated);
+    hears.A2C_battle_initialize.Add(this, &DungeonsTest::OnTeams);
+    battleformation_struct team = EnterField().belongings.teams.formations.front();
+    ASSERT_GT(team.slots.size(), 2u);
+    team.slots.resize(2);
+    Ask([&](auto& sender) { sender.C2A_request_instancedungeon_create({kVault, "Ours", ""}, 0, team); });
+    ASSERT_EQ(created, 0u);
+    Ask([](auto& sender) { sender.C2A_end_area_initialize(0); });
+    Ask([](auto& sender) {
+        sender.C2A_block_objecttouch(0, kMossling, true);
+        sender.C2A_battle_response_select_team(1);
+    });
+    EXPECT_EQ(heroes, 2u);
 }
 
 TEST_F(DungeonsTest, ItIsClearedOnceAPlayerHasBeatenTheBossItself) {
