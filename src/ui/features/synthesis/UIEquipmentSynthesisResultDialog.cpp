@@ -102,6 +102,13 @@ void UIEquipmentSynthesisResultDialog::Setup(const Outcome& outcome, const char*
     });
     scrollView->ResetPosition();
 }
+// Whoever is in a hurry sees at once what has been made.
+void UIEquipmentSynthesisResultDialog::OnClickClose() {
+    if (!forge || !forge->IsPlaying())
+        return Close();
+    const auto strokes = forge->GetState(forge->DefaultClip());
+    strokes->time = strokes->Length();
+}
 Routine UIEquipmentSynthesisResultDialog::ShowEffect(bool isSuccess) {
     co_await Until([this] { return !forge || !forge->IsPlaying(); });
     if (forge && isSuccess)

@@ -40,7 +40,7 @@ public:
 private:
     void Setup(const Outcome& outcome, const char* message);
     Routine ShowEffect(bool isSuccess);
-    void OnClickClose() { Close(); }
+    void OnClickClose();
 
     Bound<SceneObject> grid{"grid"};
     Bound<ScrollView> scrollView{"scrollView"};

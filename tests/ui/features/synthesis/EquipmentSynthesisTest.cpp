@@ -115,6 +115,19 @@ TEST_F(EquipmentSynthesisTest, NobodyPicksForAWindowThatHasGone) {
     EXPECT_FALSE(UIExEquipmentSynthesisWindow::IsSelecting);
 }
 
+TEST_F(EquipmentSynthesisTest, WhoeverIsInAHurrySeesWhatWasMade) {
+    constexpr WindowIndex kDialog = WindowIndex::EquipmentSynthesisResultDialog;
+    UIEquipmentSynthesisResultDialog::Show(
+        UIEquipmentSynthesisResultDialog::Outcome({{State::success, {}, {{kIronBlade, 1}}}}));
+    Wait(0.3f);
+    Press("UIEquipmentSynthesisResultDialog.OnClickClose");
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(kDialog));
+    Press("UIEquipmentSynthesisResultDialog.OnClickClose");
+    Wait(0.5f);
+    EXPECT_FALSE(IsOpen(kDialog));
+}
+
 TEST(SynthesisOutcomeTest, SeveralResultsAreOne) {
     using Outcome = UIEquipmentSynthesisResultDialog::Outcome;
     const auto result = [](const std::vector<std::uint32_t>& states) {
