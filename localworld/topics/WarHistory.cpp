@@ -46,10 +46,18 @@ private:
     // ---- People whom nobody plays fight each other, too
 
     void AttackThem() {
+        constexpr float kLeftToWinners = 0.6f;
         WarSeason& season = war_.Season();
-        for (std::size_t i = 0; i < std::size(War::kAllies); ++i)
-            season.attacks[season.round].push_back(LogOf(War::kAllies[i], kWarGuards[i % std::size(kWarGuards)].account,
-                                                         enum_war_battle_result_type::defender_win));
+        for (std::size_t i = 0; i < std::size(War::kAllies); ++i) {
+            auto log = LogOf(War::kAllies[i], kWarGuards[i % std::size(kWarGuards)].account,
+                             enum_war_battle_result_type::defender_win);
+            log.attacker.dead.swap(log.attacker.live);
+            for (auto& hero : log.attacker.dead)
+                hero.hprate = 0;
+            for (auto& hero : log.defender.live)
+                hero.hprate = kLeftToWinners;
+            season.attacks[season.round].push_back(log);
+        }
     }
     void AttackUs() {
         WarSeason& season = war_.Season();
