@@ -47,6 +47,7 @@ void UIInstanceDungeonJoinRoomWindow::ShowTicket() {
     if (!dungeon_)
         return;
     const auto& dungeon = *dungeon_;
+    UIUtility::SetActive(ticketRoot, dungeon.ticketCount > 0);
     const auto ticket = ItemTableHelper::GetStackItem(dungeon.ticketCode);
     if (ticket)
         icon->Setup(*ticket);

@@ -25,6 +25,7 @@ private:
     void Cancel() { CloseWith(false); }
 
     Bound<SceneObject> objNonLightSet{"objNonLightSet"}, grid{"grid"};
+    Bound<SceneObject> ticketRoot{"ticket", Absent};  // where it costs any
     Bound<Label> titleLabel{"titleLabel"}, remainTicketLabel{"remainTicketLabel"}, messageLabel{"messageLabel"},
         descriptionLabel{"descriptionLabel"}, ticketNameLabel{"ticketNameLabel"},
         joinMemberNumLabel{"joinMemberNumLabel"}, joinMemberMaxLabel{"joinMemberMaxLabel"},
