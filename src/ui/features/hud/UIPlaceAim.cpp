@@ -90,7 +90,7 @@ struct Kind {
 std::vector<Kind> KindsHere() {
     constexpr const char* kFight = "Find and defeat the {0}!";
     if (InstanceDungeonModel::Get().IsNowInstanceLightDungeon())
-        return {{Type::Npc, "Look around, and ask {0}.", "npc"}};
+        return {{Type::Npc, "Look around. {0} leads you out.", "npc"}};
     switch (CurrentFieldMode()) {
         case FieldMode::War:
             return {{Type::EnemyWithID, "Attack their defenders! {0} is near.", "raid"}};
