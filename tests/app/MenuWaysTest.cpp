@@ -46,6 +46,17 @@ TEST_F(MenuWaysTest, WhoeverClosesAPageComesBackToItsMenu) {
                      {"UIColosseumPopupEntry.entries6", "UIArenaTopMenu.OnClickClose"}});
 }
 
+TEST_F(MenuWaysTest, WhoeverIsBackFromADuelStillComesFromThatMenu) {
+    world.Tell("colosseum alone");
+    Press("UIGameMenu.OnClickColosseum");
+    Press("UIColosseumPopupEntry.entries1");
+    Press("UIColosseumMenu.OnClickVersusPersonStart");
+    Press("CommonDialog.Ok");
+    Press("UIColosseumMatchingWindow.OnClickCancel");
+    Press("UIColosseumMenu.OnClickCrossButton");
+    Await(kVersus);
+}
+
 TEST_F(MenuWaysTest, AFightThatBeginsOnAPageEndsInTheField) {
     Press("UIGameMenu.OnClickOthers");
     Press("UIOthersPopupMenuWindow.OnClickDailyBoss");

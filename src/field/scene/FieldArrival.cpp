@@ -74,6 +74,7 @@
 #include "ui/windows/OnlyByPlayer.h"
 #include "ui/windows/UIOneShotFullScreenEffectWindow.h"
 #include "ui/windows/WaitUIProcessController.h"
+#include "ui/windows/WayBack.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -324,11 +325,13 @@ bool FieldArrival::AutomaticallyOpenWindow() {
         return false;
     }
     if (comesFromTower)
-        TowerManager::OpenTowerMenu(static_cast<std::uint32_t>(tower->Current->Type));
+        WayBack::Resume(WindowIndex::TowerMenu,
+                        {this, [=] { TowerManager::OpenTowerMenu(static_cast<std::uint32_t>(tower->Current->Type)); }});
     else if (comesFromNorwends)
-        Models::NorwendBattleModel::Get().OpenNorwendBattleTopMenu();
+        WayBack::Resume(WindowIndex::NorwendBattleTopMenu,
+                        {this, [] { Models::NorwendBattleModel::Get().OpenNorwendBattleTopMenu(); }});
     else if (comesFromDuel)
-        colosseum->ReopenColosseumMenu();
+        WayBack::Resume(WindowIndex::ColosseumMenu, {this, [=] { colosseum->ReopenColosseumMenu(); }});
     else if (Models::ArenaModel::Get().ReopenArenaOpponentWnd) {
         Models::ArenaModel::Get().ReOpenArenaMenu();
         return true;

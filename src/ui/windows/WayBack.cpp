@@ -14,7 +14,7 @@
 #include "ui/widgets/ListPlace.h"
 
 static std::set<const WindowBase*> barred;
-static std::map<const WindowBase*, WindowIndex> menus;  // that pages were opened from
+static std::map<WindowIndex, WindowIndex> menus;  // that pages were opened from; a battle makes all windows anew
 // What opens meanwhile is where the player comes from, with its lists as he has left them; or what opens next, where
 // the server is asked for it.
 static bool isLeadingBack = false, isNextBack = false;
@@ -55,8 +55,8 @@ void WayBack::Open(const WindowBase& window) {
         return;
     if (std::exchange(isNextBack, false) || isLeadingBack)
         ListPlace::ComeBack(window.GetObject());
-    else if (!window.IsOpen())
-        menus.erase(&window);
+    else if (!window.IsOpen() && window.ThisWindowIndex)
+        menus.erase(*window.ThisWindowIndex);
 }
 
 static void ReturnTo(WindowIndex menu) {
@@ -71,7 +71,7 @@ static Routine NoteMenu(WindowIndex menu, WindowIndex page) {
     co_await Until(
         [&] { return isOpen() || !(CommunicationWaiting::IsWaiting() || WindowManager::IsActiveWindow(page)); });
     if (isOpen()) {
-        menus[WindowManager::GetWindow(page).Get()] = menu;
+        menus[page] = menu;
         co_return;
     }
     co_await NextFrame();                             // the menu has begun to close
@@ -82,16 +82,21 @@ void WayBack::LeadOn(WindowIndex menu, WindowIndex page) {
     if (const auto manager = WindowManager::GetInstance())
         manager->Start(NoteMenu(menu, page));
 }
+void WayBack::Resume(WindowIndex page, const Callback<>& way) {
+    const auto known = menus.find(page);
+    const auto menu = known == menus.end() ? std::nullopt : std::optional(known->second);
+    way();
+    if (menu)
+        LeadOn(*menu, page);
+}
 void WayBack::Close(const WindowBase& window) {
-    const auto menu = menus.find(&window);
-    if (menu == menus.end() || !UIAndroidBackEventListener::IsLeaving(window))
+    if (!window.ThisWindowIndex || !UIAndroidBackEventListener::IsLeaving(window))
         return;
-    const WindowIndex index = menu->second;
-    menus.erase(menu);
-    ReturnTo(index);
+    if (const auto menu = menus.extract(*window.ThisWindowIndex))
+        ReturnTo(menu.mapped());
 }
 void WayBack::TurnAway(WindowBase& page) {
-    const auto menu = menus.extract(&page);
+    const auto menu = page.ThisWindowIndex ? menus.extract(*page.ThisWindowIndex) : decltype(menus)::node_type();
     page.Close();
     if (menu)
         ReturnTo(menu.mapped());

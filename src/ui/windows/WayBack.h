@@ -22,6 +22,7 @@ void Open(const WindowBase& window);  // the window opens anew
 // after a way from there and back, comes back to the menu; whatever else closes it doesn't lead there. Where a dialog
 // tells in place of the page why there is none, the menu opens anew behind it.
 void LeadOn(WindowIndex menu, WindowIndex page);
+void Resume(WindowIndex page, const Callback<>& way);  // which opens it after a battle: its menu is the one before
 void TurnAway(WindowBase& page);       // closes a page that has nothing for its player: he is back in the menu, too
 void Close(const WindowBase& window);  // the window begins to close
 
