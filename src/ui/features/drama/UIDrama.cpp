@@ -353,7 +353,7 @@ void UIDrama::FitScreen() {
         if (part)
             part->SetLocalScale({scale, scale, 1});
     // A lesson lifts the words above what they speak of: speakers go with them, smaller, so that their heads are seen.
-    constexpr float kNameOverWords = 122, kNameBelowMiddle = 313, kUnderTop = 0.75f;
+    constexpr float kNameOverWords = 110, kNameBelowMiddle = 313, kUnderTop = 0.75f;
     const float size = isFramed ? 1 : isLifted ? scale * kUnderTop : scale;
     if (characterAnimationArea) {
         const float height = isFramed ? 0 : words.y + kNameOverWords * scale + kNameBelowMiddle * size;
