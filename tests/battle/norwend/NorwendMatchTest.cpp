@@ -5,12 +5,14 @@
 #include "characters/actions/MotionController.h"
 #include "protocol/norwendbattle_team_score.h"
 #include "tests/battle/norwend/NorwendBattleGame.h"
+#include "ui/windows/CommonDialogManager.h"
 #include "world/objects/NorwendBattlePartsFieldData.h"
 
 using namespace Norwend::Network::mission_protocol;
 
 class NorwendMatchTest : public NorwendBattleGame {
 protected:
+    static constexpr std::uint32_t kLesson = 50300000;
     NorwendMatchTest() { server.receiver.C2T_norwendbattle_end_initialize.Add(this, &NorwendMatchTest::OnReady); }
     void OnReady() { ++ready; }
 
@@ -120,6 +122,20 @@ TEST_F(NorwendMatchTest, TheSystemSpeaksToOneTeamOrToAll) {
     server.sender.T2C_norwendbattle_systemmessage_notify(1, 1, "KEY", {});
     server.sender.T2C_norwendbattle_systemmessage_notify(2, 1, "KEY", {});
     EXPECT_EQ(notices, 2);
+}
+
+// What explains takes questions away.
+TEST_F(NorwendMatchTest, WhoeverIsAskedWhetherToLeaveALessonAnswersBeforeItGoesOn) {
+    field.gamecode = kLesson;
+    Begin();
+    battle->Round->OnSelfRoundReady({});
+    battle->Round->RequestLeaveBattle();
+    battle->Round->OnRoundStart();
+    Step(1);
+    EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
+    Press("CommonDialog.Cancel");
+    Step(1);
+    EXPECT_TRUE(HasShown(WindowIndex::Drama));
 }
 
 TEST_F(NorwendMatchTest, AScriptOrdersMonsters) {

@@ -167,8 +167,9 @@ void NorwendBattleTutorialManager::ShowAim(const char* key) {
         score->TellLesson(*key ? Norwend::Zoz::TextOf(key) : "");
 }
 
-// Nobody drives meanwhile, and the display makes room.
+// Nobody drives meanwhile, and the display makes room. Whoever is being asked whether to leave answers first.
 Routine NorwendBattleTutorialManager::PlayDrama(int code, int index) {
+    co_await Until([] { return !CommonDialogManager::IsCommonDialogOpened(); });
     auto& input = *Battle().Input;
     input.AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Tutorial, true);
     screen_.Want({WindowIndex::NorwendBattleFieldMenu, WindowIndex::UINorwendBattleFieldUIControllPanel});
