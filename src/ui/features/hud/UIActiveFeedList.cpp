@@ -35,6 +35,7 @@
 #include "ui/features/hud/UIFieldMarks.h"
 #include "ui/widgets/Badges.h"
 #include "ui/widgets/ListPlace.h"
+#include "ui/windows/FreeRoom.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace Norwend::Models;
@@ -249,6 +250,12 @@ void UIActiveFeedList::OnClickRest() {
     ShowRest();
     MakeRoom();
 }
+void UIActiveFeedList::GiveWay() {
+    if (FeedModel::Get().IsRestShown && givesWayTo && givesWayTo->IsActiveInHierarchy() &&
+        FreeRoom::Overlap(FreeRoom::PlaceOf(restButton->Get<RectWidget>()),
+                          FreeRoom::PlaceOf(givesWayTo->Get<RectWidget>())))
+        OnClickRest();
+}
 
 // ---- Banners, in the order of their groups. Each is there by a condition of its own.
 
@@ -375,6 +382,7 @@ void UIActiveFeedList::MakeRaidFeed(const Feeds& feeds) {
 
 void UIActiveFeedList::OnFrame() {
     MakeRoomForBoss();
+    GiveWay();
     if (CountRest() != shownCount_)  // some banners come later
         ShowRest();
     constexpr float CHECK_FEED_TIME = 3;

@@ -54,6 +54,7 @@ private:
     std::size_t CountRest() const;
     void ShowRest();
     void OnClickRest();
+    void GiveWay();
 
     void SetUpBanners();
     using BannerGroup = std::pair<std::uint32_t, bool>;  // its number; events come before others of the same
@@ -102,6 +103,7 @@ private:
     Bound<UIBannerNorwendBattle> localNorwendBattleBanner{"localNorwendBattleBanner"};
     Bound<SceneObject> restButton{"restButton"}, moreWords{"moreWords"}, lessWords{"lessWords"},
         sizeButton{"sizeButton"};
+    Bound<SceneObject> givesWayTo{"givesWayTo", Absent};  // what opens below the list, and may need its room
     Bound<Label> restCountLabel{"restCountLabel"}, sizeLabel{"sizeLabel"};
     // A reward or a raid waits there.
     Bound<UINotificationBadgeController> restNotificationControler{"restNotificationControler"};

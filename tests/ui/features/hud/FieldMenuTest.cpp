@@ -1,6 +1,7 @@
 #include "core/GameTime.h"
 #include "core/WindowIndex.h"
 #include "core/settings/Config.h"
+#include "engine/Box.h"
 #include "engine/Input.h"
 #include "engine/Interface.h"
 #include "field/scene/FieldTouch.h"
@@ -10,6 +11,7 @@
 #include "models/chat/ChatLogModel.h"
 #include "models/chat/ChatLogModelInfo.h"
 #include "models/dungeon/InstanceDungeonModel.h"
+#include "models/hud/FeedModel.h"
 #include "models/hud/FieldNotificationModel.h"
 #include "models/inventory/StackItemManager.h"
 #include "models/login/UserFlagModel.h"
@@ -78,6 +80,20 @@ TEST_F(FieldMenuTest, WhatIsUsedNowAndThenGoesWithATapBesideIt) {
     Press("UIFold.OnClickFold");
     Press("UIFold.OnClickFold");
     EXPECT_FALSE(Part("folded").IsActive());
+}
+
+TEST_F(FieldMenuTest, TheWholeQuestListGivesWayToUnfoldedButtonsThatReachIt) {
+    for (const float height : {200.0f, 700.0f}) {
+        Press("UIActiveFeedList.OnClickRest");
+        Part("folded").Get<Box>().least = {440, height};
+        Press("UIFold.OnClickFold");
+        Wait(0.5f);
+        EXPECT_EQ(FeedModel::Get().IsRestShown, height < 500);
+        Tap(Part("restButton"));
+        Wait(0.5f);
+        EXPECT_EQ(FeedModel::Get().IsRestShown, height > 500);
+        EXPECT_FALSE(Part("folded").IsActive());
+    }
 }
 
 // Also to a newcomer, who may have paid for his time in a dungeon with it.
