@@ -41,7 +41,7 @@ public:
     // ---- For the field's display
     std::vector<DateTime> DuelNotices, DuelFeeds;  // when duels open: a notice, and the list of feeds
     bool HasToldOpenDuels = false;                 // of those that were open when the player came
-    bool MustTellOfDuels = false;                  // some are open, and he has neither answered nor read it
+    float SecondsToTellDuels = 0;                  // some are open, and he hasn't answered or had time to read it
 
 private:
     static constexpr float UPDATE_INTERVAL = 2;  // seconds

@@ -131,7 +131,7 @@ void UIColosseumMenu::InitOpen(MenuType type) {
     CheckClearWinDuelMission(MenuTypeData);
     if (const auto times = LocalPushManager::GetInstance()) {  // whoever is here needn't hear that duels are open
         times->HasToldOpenDuels = true;
-        times->MustTellOfDuels = false;
+        times->SecondsToTellDuels = 0;
     }
     if (type == MenuType::Tutorial && !WindowManager::IsActiveWindow(WindowIndex::TutorialMenuColosseum))
         UITutorialControl::RequestColosseumTutorial(UITutorialControl::ColosseumMenu);

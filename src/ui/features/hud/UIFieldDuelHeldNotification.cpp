@@ -59,6 +59,8 @@ void UIFieldDuelHeldNotification::OnFrame() {
         return;
     if (FieldNotificationModel::Get().First())  // he reads what else is new before
         return PutOff();
+    if (renderRootObj->IsActive())
+        times->SecondsToTellDuels -= Time::Delta();
     if ((updateTimer += Time::Delta()) < UPDATE_INTERVAL)
         return;
     updateTimer = 0;
@@ -67,13 +69,12 @@ void UIFieldDuelHeldNotification::OnFrame() {
         times->DuelNotices.clear();
     const bool wereOpen = !std::exchange(times->HasToldOpenDuels, true) && ColosseumModel::IsDuelAvailable() &&
                           ColosseumMenuModel::IsOpen(kDuel);
-    times->MustTellOfDuels |= TakeDue(times->DuelNotices) || wereOpen;
+    if (TakeDue(times->DuelNotices) || wereOpen)
+        times->SecondsToTellDuels = kTimeToRead;
     const bool isOver = isUnwanted || !IsAnyDuelOpen();
-    if (isOver || (renderRootObj->IsActive() && (shownFor_ += UPDATE_INTERVAL) >= kTimeToRead))
-        times->MustTellOfDuels = false;
     if (isOver)
-        Close();
-    else if (times->MustTellOfDuels && !notice_)
+        OnClickBtnNo();
+    else if (times->SecondsToTellDuels > 0 && !notice_)
         Announce();
     const auto menu = WindowManager::GetWindow<UIFieldMenu>();
     if (TakeDue(times->DuelFeeds) && menu && menu->activeFeedList)
@@ -85,7 +86,6 @@ void UIFieldDuelHeldNotification::Announce() {
     const auto play = [this](const auto& data, const UINotificationManager::Finish& finish) {
         BeginNotification(data, finish);
         renderRootObj->SetActive(IsShown());
-        shownFor_ = 0;
         checkSprite->SetActive(false);
         if (!IsShown())
             FinishNotification();
@@ -110,7 +110,7 @@ void UIFieldDuelHeldNotification::Close() {
 }
 void UIFieldDuelHeldNotification::OnClickBtnNo() {
     if (const auto times = LocalPushManager::GetInstance())
-        times->MustTellOfDuels = false;
+        times->SecondsToTellDuels = 0;
     Close();
 }
 void UIFieldDuelHeldNotification::OnClickBtnYes() {

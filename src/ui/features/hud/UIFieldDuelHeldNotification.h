@@ -23,5 +23,4 @@ private:
         onCheck_{"OnClickCheckBox", this, &UIFieldDuelHeldNotification::OnClickCheckBox};
     Ref<Notification> notice_;
     float updateTimer = UPDATE_INTERVAL;
-    float shownFor_ = 0;  // seconds
 };

@@ -883,6 +883,13 @@ TEST_F(FieldDisplayTest, OpenDuelsAreToldOfUntilHeHasReadOrAnsweredIt) {
     EXPECT_FALSE(isShownAfter(1)) << "he knows it";
 
     LocalPushManager::GetInstance()->HasToldOpenDuels = false;
+    for (int times = 0; times < 5; ++times) {
+        isShownAfter(1);
+        RunNotices(2);
+    }
+    EXPECT_FALSE(isShownAfter(1)) << "he has read it bit by bit";
+
+    LocalPushManager::GetInstance()->HasToldOpenDuels = false;
     RunNotices(3);
     EXPECT_TRUE(root->IsActive());
     Press("UIFieldDuelHeldNotification.OnClickBtnNo");
