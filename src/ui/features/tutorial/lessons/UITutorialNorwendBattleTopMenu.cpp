@@ -51,7 +51,7 @@ Routine UITutorialNorwendBattleTopMenu::Practise() {
     constexpr auto kKey = UserFlagKey::IndexTutorialNorwendBattleTopMenuPartBattle;
     co_await PlayDrama(TutorialManager::GetMenuDramaId(kKey), 0);
     TutorialManager::SendTutorialEnd(kKey);
-    co_await Press("NorwendBattleTopMenu.OnClickStartTutorial");
+    co_await Press("NorwendBattleTopMenu.OnClickStartTutorial", "DIC_TUTORIAL_NORWENDBATTLE_MENU_PRACTICE", -300);
 }
 
 // ---- Arming
@@ -103,7 +103,7 @@ Routine UITutorialNorwendBattleTopMenu::Arm() {
         co_return;  // another time
     co_await PlayDrama(0);
     TutorialManager::SendTutorialEnd(key_);
-    co_await Press("NorwendBattleTopMenu.OnClickTopLoadWindow");
+    co_await Press("NorwendBattleTopMenu.OnClickTopLoadWindow", "DIC_TUTORIAL_NORWENDBATTLE_MENU_WAGON", 300);
     co_await AwaitWindow(WindowIndex::NorwendBattleEquipLoadWindow);
     co_await PlayDrama(1);
     co_await Choose(Slot::Main_Weapon, "DIC_TUTORIAL_NORWENDBATTLE_MENU_EQUIP_SELECT_SLOT");
