@@ -569,7 +569,7 @@ private:
                 break;
             case Outfit::Apron:
                 Skirt(knee + 0.04f, 0.18f, 0.15f, look.cloth, Darker(look.cloth, 0.2f));
-                Front(chest + Vector3{0, -0.04f, front}, {0.2f * wide, 0.34f, 0.02f}, look.cloth, kChest, 0.75f);
+                Front(chest + Vector3{0, -0.065f, front}, {0.2f * wide, 0.39f, 0.02f}, look.cloth, kChest, 0.75f);
         }
     }
     void Extras() {
