@@ -37,7 +37,7 @@ protected:
     BattleCameraControl& CameraOver(const NorwendData::MapInfo& map) {
         CameraAttributeHolder attributes;
         attributes.ControlType = CameraControlType::Battle;
-        attributes.VerticalAngle = 18;
+        attributes.VerticalAngle = 26;
         rig.AttachCameraControl({});
         rig.AttachCameraControl(attributes);
         auto& camera = *rig.GetCameraControl<BattleCameraControl>();
