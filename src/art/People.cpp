@@ -505,11 +505,18 @@ private:
     }
     void Skirt(float hem, float hemWide, float hemDeep, std::uint32_t color, std::uint32_t border) {
         const float waist = at[kHips].y + 0.06f, edge = hem + (waist - hem) * 0.12f;
+        const bool hidesShins = hem < 0.2f;
         const auto ring = [&](float y, std::uint32_t shade) {
             const float part = (y - hem) / (waist - hem);
-            return ShapeBuilder::Ring{
-                {0, y, 0}, Maths::Lerp(hemWide, 0.135f, part) * wide, Maths::Lerp(hemDeep, 0.112f, part) * deep,
-                shade,     part < 0.6f ? kRightUpLeg : kHips,         part < 0.6f ? kLeftUpLeg : kHips};
+            const bool isLow = hidesShins && part < 0.2f, isHigh = part >= 0.6f;
+            const int right = isHigh ? kHips : isLow ? kRightLeg : kRightUpLeg;
+            const int left = isHigh ? kHips : isLow ? kLeftLeg : kLeftUpLeg;
+            return ShapeBuilder::Ring{{0, y, 0},
+                                      Maths::Lerp(hemWide, 0.135f, part) * wide,
+                                      Maths::Lerp(hemDeep, 0.112f, part) * deep,
+                                      shade,
+                                      right,
+                                      left};
         };
         b.Hull({ring(hem, border), ring(edge, color), ring(hem + (waist - hem) * 0.55f, color), ring(waist, color)},
                10);
@@ -609,7 +616,9 @@ private:
     bool IsInSecond() const { return look.outfit == Outfit::Armour || look.outfit == Outfit::Apron; }
     static std::size_t Index(int bone) { return static_cast<std::size_t>(bone); }
     std::uint32_t Trousers() const {
-        if (look.outfit == Outfit::Robe || look.outfit == Outfit::Dress || look.outfit == Outfit::Coat)
+        if (look.outfit == Outfit::Robe)
+            return look.cloth;  // which they fill in a long stride
+        if (look.outfit == Outfit::Dress || look.outfit == Outfit::Coat)
             return Darker(look.cloth, 0.2f);  // seen only where a long skirt parts
         return Darker(ShapeBuilder::Mix(look.trim, 0xFF7A6A58, 0.6f), 0.15f);
     }
