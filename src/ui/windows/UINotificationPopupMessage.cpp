@@ -4,6 +4,7 @@
 #include "engine/ComponentType.h"
 #include "engine/Panel.h"
 #include "models/hud/FieldNotificationModel.h"
+#include "ui/windows/InTheWay.h"
 #include "ui/windows/WindowManager.h"
 
 COMPONENT(UINotificationPopupMessage);
@@ -17,7 +18,7 @@ void UINotificationPopupMessage::CreatePopup(SceneObject& parent, const std::str
 // reads it at once.
 void UINotificationPopupMessage::TellOnTheWay(const std::string& msg) {
     constexpr int kOverPages = 5000;
-    if (WindowManager::IsFieldCovered())
+    if (WindowManager::IsFieldCovered() || WindowManager::IsActiveWindow(IsInTheWay))
         CreatePopup(WindowManager::GetInstance()->GetObject(), msg, kOverPages);
     else
         Norwend::Models::FieldNotificationModel::Get().Add(msg);

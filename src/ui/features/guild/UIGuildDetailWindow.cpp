@@ -32,7 +32,7 @@ void UIGuildDetailWindow::OnShown() {
     auto& model = GuildModel::Get();
     Follow(model.OnUpdateOtherGuildMemberInfoDict, &UIGuildDetailWindow::OnUpdateOtherGuildMemberInfo);
     Follow(model.OnUpdateOwnedGuildRequestInfoDict, &UIGuildDetailWindow::ShowJoinButton);
-    Follow(model.OnUpdateGuildInfoDict, &UIGuildDetailWindow::ShowJoinButton);
+    Follow(model.OnUpdateGuildInfoDict, &UIGuildDetailWindow::OnOwnGuild);
     Follow(Norwend::Models::UserFlagModel::Get().OnUpdateFlags, &UIGuildDetailWindow::ShowJoinButton);
     ShowJoinButton();
 }
@@ -67,6 +67,15 @@ void UIGuildDetailWindow::ShowJoinButton() {
     WhyGrey::EnableButton(
         joinButton, offer.isOpen && TutorialManager::IsTutorialEnd(Norwend::Models::UserFlagKey::IndexTutorialGuild),
         offer.isOpen ? "DIC_WHY_GUILD_LESSON" : offer.why);
+}
+// It may have taken the player in meanwhile, who counts among its members then.
+void UIGuildDetailWindow::OnOwnGuild() {
+    const auto own = GuildModel::Get().GuildInfo;
+    if (own && own->GuildId == guildInfo.GuildId) {
+        guildInfo = *own;
+        uiGuildDetailInfo->Setup(guildInfo, guildSettingInfo, guildSettingInfo.Comment);
+    }
+    ShowJoinButton();
 }
 void UIGuildDetailWindow::OnClickApply() {
     applicant_.Apply(guildInfo, guildSettingInfo);

@@ -30,6 +30,7 @@ private:
     void OnChangeTab();
     void ShowTab(Tab tab);
     void ShowJoinButton();
+    void OnOwnGuild();
     void OnClickApply();
     void OnClickClose();
 

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "core/constants/WindowTag.h"
 #include "engine/ComponentType.h"
-#include "engine/Contains.h"
 #include "engine/Label.h"
 #include "engine/ShortAbsence.h"
 #include "engine/TextFormat.h"
@@ -64,14 +62,6 @@ Routine ShowOnce(Ref<SceneObject> part, float seconds, bool* isSeen, bool (*isCo
         co_await Until([&] { return !isCovered(); });
 }
 
-bool IsInTheWay(WindowIndex index) {
-    if (Contains(kBesideTheField, index))
-        return false;
-    const auto window = WindowManager::GetWindow(index);
-    const auto is = [&](WindowTags tag) { return window->IsTagged(tag); };
-    return window && window->IsOpen() && !is(WindowTag::Notification) && !is(WindowTag::AlWaysOpen) &&
-           !(is(WindowTag::Battle) && !is(WindowTag::Field));  // battles have notices of their own
-}
 bool IsViewTaken() {
     const auto news = WindowManager::GetWindow<UIInstanceDungeonNotificationWindow>();
     return (news && news->IsTelling()) || WindowManager::IsActiveWindow(IsInTheWay);

@@ -1,16 +1,10 @@
 #pragma once
-#include <array>
-
-#include "core/WindowIndex.h"
 #include "field/managers/NotificationChild.h"
+#include "ui/windows/InTheWay.h"
 
 class Label;
 class UIItemDataIcon;
 
-// Beside these windows he goes on playing.
-inline constexpr std::array kBesideTheField{WindowIndex::ChatWindow, WindowIndex::EmotionWindow};
-// Whether this window is open, and lies over the field.
-bool IsInTheWay(WindowIndex index);
 // Whether the player looks at something else than the field, or at the news of a dungeon or the war in this place.
 bool IsViewTaken();
 // A part of the interface fades in, stays for a while, or as long as somebody needs to read it, and goes. It has been

@@ -179,6 +179,24 @@ TEST_F(GuildWindowsTest, AGuildThatIsAnsweredLateDoesntReplaceTheOneThatIsLooked
     EXPECT_TRUE(IsSeen("OnClickApply"));
 }
 
+TEST_F(GuildWindowsTest, WhoIsTakenInWhileHeLooksAtTheGuildReadsItThere) {
+    guild_data_information_struct guild;
+    guild.guild_id = kGuild;
+    guild.member_num = 1;
+    UIGuildDetailWindow::Show(kGuild);
+    Wait(0.5f);
+    server.sender.A2C_get_guild_data_by_id(guild, {});
+    Wait(0.2f);
+    guild_request_information_struct request;
+    request.guild_id = kGuild;
+    request.accept_type = enum_guild_accept_type::apply;
+    server.sender.A2C_get_guild_request_data({request});
+    Belong({Someone(kOther, Rank::master), Someone(kSelf, Rank::rank1)});
+    Wait(0.2f);
+    EXPECT_TRUE(IsTextSeen(ui, FormatText(TextOf("DIC_GUILD_APPLICATION_ACCEPTED"), "")));
+    EXPECT_EQ(TextsOf(ui, "memberNumLabel"), "2|");
+}
+
 TEST_F(GuildWindowsTest, AGuildIsSeenWithItsOwnMembersAlone) {
     UIGuildDetailWindow::Show(4);
     Wait(0.5f);
