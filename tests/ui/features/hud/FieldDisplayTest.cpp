@@ -787,7 +787,7 @@ TEST_F(FieldDisplayTest, FirstStepsNeverGoBack) {
     auto& model = BeginnerMissionProgressModel::Get();
     model.NotificationQueue.push_back({});
     model.OnAchievedBeginnerMission.Raise();
-    RunNotices(1);
+    RunNotices(0.4f);
     talk();
     RunNotices(0.5f);
     EXPECT_TRUE(steps.IsActiveInHierarchy()) << "he has yet to see the new number";
