@@ -40,6 +40,8 @@ constexpr Range kKnown[] = {
     {EffectID::FishingTransform, EffectID::FishingTransform, Smoke},
     {EffectID::FishActionBad, EffectID::FishActionBad, Splash},  // it gets away: no reason to celebrate
     {EffectID::ItemSynthesisFailedEffect, EffectID::ItemSynthesisFailedEffect, Smoke},
+    {EffectID::BattleLose, EffectID::BattleLose, Smoke},  // nobody celebrates that
+    {EffectID::ColosseumLose, EffectID::ColosseumLose, Smoke},
     {EffectID::BattleResultItemEffect, EffectID::BattleResultItemEffect + 2, Ring},
     {EffectID::InitializeBattleEffect, 60004999, Ring},
     {EffectID::WarpEffectID, EffectID::WarpEffectID2, Aura},
