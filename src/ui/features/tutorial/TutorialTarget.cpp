@@ -68,13 +68,16 @@ void TutorialTarget::Move() {
     GetObject().SetLocalPosition({rect_.x + rect_.width / 2, rect_.y + rect_.height / 2, 0});
     GetObject().Get<Widget>().SetSize(static_cast<int>(rect_.width), static_cast<int>(rect_.height));
     // The control can be read: its tip touches the end of a long one, where the hand hides least of what is below, and
-    // the lower edge of others, unless the hand were off the screen.
+    // the lower edge of others, or the right one where the hand were off the screen.
     constexpr float kHand = 100, kInside = 12, kLong = 300, kFromEnd = 60;
     const bool isLong = rect_.width > kLong && rect_.width > 3 * rect_.height;
-    const bool hasRoom = rect_.y - kHand > -InterfaceRoot::Above(GetObject())->Size().y / 2;
-    tip_ = end_     ? Vector2()
-           : isLong ? Vector2{rect_.width / 2 - kFromEnd, 0}
-                    : Vector2{0, hasRoom ? std::min(kInside - rect_.height / 2, 0.0f) : 0};
+    const Vector2 edge = InterfaceRoot::Above(GetObject())->Size() / 2;
+    const bool hasRoomBelow = rect_.y - kHand > -edge.y, hasRoomBeside = rect_.x + rect_.width + kHand < edge.x;
+    tip_ = end_            ? Vector2()
+           : isLong        ? Vector2{rect_.width / 2 - kFromEnd, 0}
+           : hasRoomBelow  ? Vector2{0, std::min(kInside - rect_.height / 2, 0.0f)}
+           : hasRoomBeside ? Vector2{std::max(rect_.width / 2 - kInside, 0.0f), 0}
+                           : Vector2();
     MoveFinger(tip_);
 }
 

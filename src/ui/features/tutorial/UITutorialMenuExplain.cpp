@@ -20,7 +20,8 @@ void UITutorialMenuExplain::Play() {
     TweenAlpha::Begin(messageWidjet->GetObject(), kSeconds, 1);
 }
 
-// Above or below what the player is to press, whichever is nearer and has room.
+// Above or below what the player is to press, whichever is nearer and has room. On an upright phone that may be far
+// from where a lesson wants it: there it stands right beside it, unless that is a drag across the screen.
 void UITutorialMenuExplain::OnLateFrame() {
     constexpr float kGap = 24;
     auto& object = GetObject();
@@ -30,10 +31,14 @@ void UITutorialMenuExplain::OnLateFrame() {
     const float edge = InterfaceRoot::Above(object)->Size().y / 2 - half - kGap;
     float y = std::clamp(wantedY_, -edge, edge);
     auto lit = target ? target->Covered() : std::nullopt;
+    const auto way = lit && Display::IsUpright() ? target->Way() : std::vector<Vector2>();
+    const bool staysNear = !way.empty() && way.front() == way.back();
     if (!lit && leavesFree)
         lit = leavesFree();
     const bool isBeside = !lit || own.Max().x < lit->x || own.Min().x > lit->x + lit->width;
     const float below = lit ? lit->y - half - kGap : 0, above = lit ? lit->y + lit->height + half + kGap : 0;
+    if (!isBeside && staysNear)
+        y = std::clamp(y, below, above);
     if (!isBeside && y > below && y < above) {
         const bool hasRoomBelow = below >= -edge, hasRoomAbove = above <= edge;
         const bool isNearerBelow = y - below < above - y;
