@@ -214,3 +214,16 @@ TEST_F(GatesTest, TheGuideBookLeadsToWhereItSays) {
     EXPECT_EQ(Area() * 10 + Block(), kHollow);
     EXPECT_TRUE(Until([] { return !AutoMoveModel::Get().autoQuestId(); })) << "his next journey would end here again";
 }
+
+TEST_F(GatesTest, WhoTravelsToAKitchenSeesItOnTheMapThere) {
+    constexpr std::uint32_t kHarbour = 102, kVillage = 1011;
+    Travel(kHarbour);
+    WindowManager::CreateAndOpen(WindowIndex::OthersPopupMenuWindow);
+    ASSERT_TRUE(Until([] { return WindowManager::IsActiveWindow(WindowIndex::OthersPopupMenuWindow); }));
+    Press("UIOthersPopupMenuWindow.OnClickFish");
+    Press("UIOthersPopupMenuWindow.OnClickKitchenPlace");
+    ASSERT_TRUE(Until([] { return WindowManager::IsActiveWindow(WindowIndex::NorwendWarpWindow); }));
+    Press("UINorwendWarpWindow.OnConfirm");
+    EXPECT_TRUE(Until([] { return WindowManager::IsActiveWindow(WindowIndex::ExpandMap); })) << Shown();
+    EXPECT_EQ(Area() * 10 + Block(), kVillage);
+}

@@ -1,6 +1,7 @@
 #include "UIOthersPopupMenuWindow.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "UICharacterPopupMenuWindow.h"
 #include "UIGameMenu.h"
@@ -14,6 +15,7 @@
 #include "engine/Device.h"
 #include "engine/Label.h"
 #include "engine/Sprite.h"
+#include "engine/Until.h"
 #include "field/blocks/ActiveBlockEventLocation.h"
 #include "field/blocks/BlockManager.h"
 #include "field/managers/TowerManager.h"
@@ -193,8 +195,23 @@ void UIOthersPopupMenuWindow::OnClickInstanceDungeon() {
     CloseForGood();
 }
 
+static bool IsLedAway() {
+    const auto field = FieldScene::GetInstance();
+    return !field || field->IsArriving() || field->IsBattleScene() || FieldScene::IsPlayingSpecialScene();
+}
+// He has travelled to another place for it.
+static Routine ShowSignOnArrival(const char* sign) {
+    constexpr double kPatience = 30;
+    const auto place = [] {
+        return std::pair(UserInfoModel::Get().MasterAreaCode(), UserInfoModel::Get().MasterAreaBlock);
+    };
+    const auto before = place();
+    if (co_await Until([&] { return place() != before && !IsLedAway(); }, kPatience))
+        UIExpandMap::OpenToFind(sign);
+}
+
 // Whoever wants to fish or cook taps a sign on the map, and walks to it. Where there is none he is asked whether he
-// wants to travel to the next one, or looks for it on the map of the world.
+// wants to travel to the next one, where he sees it, or looks for it on the map of the world.
 void UIOthersPopupMenuWindow::ShowWay(const char* sign, bool hasSign, std::uint32_t warpPoint,
                                       const char* elsewhereKey) {
     if (!hasSign && !WarpPointModel::IsWorldMapOpen())
@@ -204,7 +221,10 @@ void UIOthersPopupMenuWindow::ShowWay(const char* sign, bool hasSign, std::uint3
         if (hasSign)
             UIExpandMap::OpenToFind(sign);
         else if (warpPoint)
-            UINorwendWarpWindow::OpenNorwendWarpWindow(warpPoint, UINorwendWarpWindow::eTitleType::Normal, false);
+            UINorwendWarpWindow::OpenNorwendWarpWindow(
+                warpPoint, UINorwendWarpWindow::eTitleType::Normal, false,
+                {WindowManager::GetInstance().Get(),
+                 [=] { WindowManager::GetInstance()->Start(ShowSignOnArrival(sign)); }});
         else
             UIExpandMap::OpenWorldMap();
     });
@@ -309,10 +329,6 @@ void UIOthersPopupMenuWindow::OnClickAchievement() {
     service.ShowAchievements();
 }
 
-static bool IsLedAway() {
-    const auto field = FieldScene::GetInstance();
-    return !field || field->IsArriving() || field->IsBattleScene() || FieldScene::IsPlayingSpecialScene();
-}
 // Whoever presents them puts the menu away. A battle, say, may have closed them.
 static Routine ShowBonusAndReturn(LoginBonusModel::EventBonusViewType view) {
     const bool isInMenu = WindowManager::IsActiveWindow(WindowIndex::GameMenu);
