@@ -47,6 +47,16 @@ static auto& StoredChat() {
 
 // ---- Opening and closing
 
+// Whoever has a keyboard goes on with his words. The line is ready for them a moment later.
+static Routine SelectInput() {
+    co_await Until(
+        [] {
+            if (const auto window = WindowManager::GetWindow(WindowIndex::ChatWindow); window && window->IsOpen())
+                window->GetObject().FindBelow<UIChatInput>()->Select();
+            return static_cast<bool>(InputField::selection);
+        },
+        2);
+}
 void UIChatWindow::OpenChatWindow(bool isWisper, std::uint32_t accountId, const std::string& accountName) {
     auto& log = ChatLogModel::Get();
     if (isWisper)
@@ -57,6 +67,8 @@ void UIChatWindow::OpenChatWindow(bool isWisper, std::uint32_t accountId, const 
         window.Show(isWisper ? CategoryType::WISTPER : StoredChat().Value().SelectedCategoryType);
         ChatLogModel::Get().ChatWindowOpend = true;
     });
+    if (isWisper && Interface::pointer.isMouse)
+        WindowManager::GetInstance()->Start(SelectInput());
 }
 void UIChatWindow::ComeBack() {
     WindowManager::CreateAndOpen<UIChatWindow>([](UIChatWindow& window) { window.RefleshCategoryList(); });
@@ -82,16 +94,9 @@ void UIChatWindow::CloseChatWindowCompletly(bool force) {
     ChatLogModel::Get().ChatWindowOpend = false;
 }
 
-// Whoever has a keyboard goes on with his words. The line is ready for them a moment later.
 Routine UIChatWindow::OpenToWrite() {
     OpenChatWindow();
-    co_await Until(
-        [] {
-            if (const auto window = WindowManager::GetWindow<UIChatWindow>(); window && window->IsOpen())
-                window->input->Select();
-            return static_cast<bool>(InputField::selection);
-        },
-        2);
+    return SelectInput();
 }
 
 void UIChatWindow::OpenChatFromShortcutKey() {
@@ -228,6 +233,8 @@ void UIChatWindow::OfferTypes() {
                              ? "Invitations to wagon battles come here."
                          : selectedCategoryType == CategoryType::GUILD && !company_.hasGuild
                              ? "Members of a guild talk here. Join one, or start your own!"
+                         : selectedCategoryType == CategoryType::WISTPER && !partner_.account
+                             ? "Tap somebody's face, then \"Whisper\": only the two of you will read it."
                              : "Nobody has said a word yet. Say hello!";
     if (selectedCategoryType == CategoryType::WISTPER)
         return input->OfferWhisper(partner_);
