@@ -7,12 +7,14 @@
 #include "CharacterWindow.h"
 #include "CharacterWindowTeams.h"
 #include "CharacterWindowView.h"
+#include "engine/Box.h"
 #include "engine/ComponentType.h"
 #include "engine/Contains.h"
 #include "engine/InputField.h"
 #include "engine/Interface.h"
 #include "engine/ScrollView.h"
 #include "engine/Toggle.h"
+#include "engine/Upright.h"
 #include "masterdata/CharacterData.h"
 #include "masterdata/TextOf.h"
 #include "models/colosseum/ColosseumFormation.h"
@@ -101,8 +103,23 @@ void CharacterWindowLists::ResetCharacterLists(bool reposition) {
     CollectCharacters();
     ShowLists(reposition);
 }
+// On an upright phone, where they stand above the page, faces that fit in one row leave it the rest.
+static void LeaveRoom(const SceneObject& area, const ScrollView& list, bool isOneRow) {
+    constexpr float kRow = 190, kRows = 310;
+    auto *around = area.Find<Box>(), *box = list.GetObject().GetParent()->Find<Box>();
+    auto* upright = area.Find<Upright>();
+    if (!around || !box || !upright)
+        return;
+    box->least = Vector2{box->least->x, isOneRow ? kRow : kRows};
+    around->grow = Vector2{around->grow->x, isOneRow ? 0.0f : 1.0f};
+    upright->most = Vector2{0, isOneRow ? kRow : 0};
+    Box::ContentChanged(area);
+}
 void CharacterWindowLists::ShowLists(bool reposition) {
+    constexpr std::size_t kInARow = 5;
     ShowAreas();
+    LeaveRoom(*characterThumbnailScrollArea, *characterThumbnailScroll,
+              Display::IsUpright() && characters_.size() <= kInARow);
     ShowCells(reposition);
     ActivateActiveCharacterCell();
 }
