@@ -266,8 +266,9 @@ void UIUserInformation::SetupAnswerButtons() {
                           isBlocked  ? "DIC_WHY_BLOCKED"
                           : isFriend ? "DIC_WHY_FRIEND_ALREADY"
                                      : "DIC_WHY_FRIEND_ASKED");
-    friendRequestLabel->text = TextOf(friends.ErrorIfFriendRequestReceiving(shown) ? "DIC_PLAYER_DETAIL_FRIEND_ACCEPT"
-                                                                                   : "DIC_PLAYER_DETAIL_FRIEND_ADD");
+    friendRequestLabel->text = TextOf(isFriend                                       ? "DIC_PLAYER_DETAIL_FRIEND"
+                                      : friends.ErrorIfFriendRequestReceiving(shown) ? "DIC_PLAYER_DETAIL_FRIEND_ACCEPT"
+                                                                                     : "DIC_PLAYER_DETAIL_FRIEND_ADD");
     WhyGrey::EnableButton(blackListButton, !isBlocked, "DIC_WHY_BLOCKED_ALREADY");
     WhyGrey::EnableButton(wisperButton, !isBlocked, "DIC_WHY_BLOCKED");
     ShowReason();
