@@ -8,6 +8,7 @@
 #include "engine/AppFolders.h"
 #include "engine/Button.h"
 #include "engine/ComponentType.h"
+#include "engine/Interface.h"
 #include "engine/Log.h"
 #include "engine/Sprite.h"
 #include "field/scene/FieldKeys.h"
@@ -149,6 +150,8 @@ Routine UISnsPhotoModeWindow::TakePhoto() {
     co_await NextFrame();
     try {
         picture_ = SharedPicture::Take();
+        constexpr int kUpright = 960, kWide = 540;
+        screenShotTexture->SetHeight(Display::IsUpright() ? kUpright : kWide);
         picture_.ShowIn(*screenShotTexture);
         ShowShooting(false);
     } catch (const std::runtime_error& mistake) {
