@@ -1,4 +1,6 @@
 #include "engine/Button.h"
+#include "engine/InputField.h"
+#include "engine/Interface.h"
 #include "masterdata/TextOf.h"
 #include "models/friend/FriendModel.h"
 #include "models/login/UserInfoModel.h"
@@ -108,6 +110,21 @@ TEST_F(ProfileTest, WhatCanBeDoneDependsOnWhoItIs) {
     EXPECT_FALSE(IsEnabled("wisperButton"));
     See(9, true);
     EXPECT_FALSE(IsEnabled("friendRequestButton"));
+}
+
+TEST_F(ProfileTest, WhoeverWhispersSeesTheChatAloneAndWritesAtOnceWhereHeHasKeys) {
+    for (const bool isMouse : {false, true}) {
+        See(8);
+        Interface::pointer.isMouse = isMouse;
+        Call("UIUserInformation.OnClickWisper");
+        Wait(0.5f);
+        EXPECT_TRUE(IsOpen(WindowIndex::ChatWindow));
+        EXPECT_FALSE(IsOpen(WindowIndex::UserInformation));
+        EXPECT_EQ(static_cast<bool>(InputField::selection), isMouse);
+        WindowManager::Close(WindowIndex::ChatWindow);
+        Wait(0.5f);
+    }
+    Interface::pointer = {};
 }
 
 TEST_F(ProfileTest, WhoHasAskedToBeAFriendIsAccepted) {
