@@ -1,7 +1,6 @@
 #include "AutopilotManager.h"
 
 #include "core/NetworkManager.h"
-#include "core/constants/WindowTag.h"
 #include "core/settings/Config.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldNotices.h"
@@ -9,7 +8,7 @@
 #include "models/login/UserInfoModel.h"
 #include "models/map/AutoMoveModel.h"
 #include "protocol/SenderClient.h"
-#include "ui/features/hud/FieldNotice.h"
+#include "ui/windows/InTheWay.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 
@@ -34,11 +33,6 @@ void AutopilotManager::SaveAutopilotModeConfig() {
         Config::GetGameConfig().AutopilotTarget.SetValue(static_cast<int>(manager->mode_));
 }
 
-// What only shows something over the field has other tags, but for the one that leaves nothing else to see.
-static bool IsPage(WindowIndex index) {
-    return index != WindowIndex::SnsPhotoAutoMoveWindow && IsInTheWay(index) &&
-           WindowManager::GetWindow(index)->IsTagged(WindowTag::Field);
-}
 bool AutopilotManager::IsHeld() {
     return WindowManager::IsActivedMenu() || WindowManager::IsFieldCovered() || WindowManager::IsActiveWindow(IsPage);
 }

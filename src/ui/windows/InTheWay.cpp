@@ -12,3 +12,8 @@ bool IsInTheWay(WindowIndex index) {
     return window && window->IsOpen() && !is(WindowTag::Notification) && !is(WindowTag::AlWaysOpen) &&
            !(is(WindowTag::Battle) && !is(WindowTag::Field));  // battles have notices of their own
 }
+// What only shows something over the field has other tags, but for the one that leaves nothing else to see.
+bool IsPage(WindowIndex index) {
+    return index != WindowIndex::SnsPhotoAutoMoveWindow && IsInTheWay(index) &&
+           WindowManager::GetWindow(index)->IsTagged(WindowTag::Field);
+}

@@ -18,7 +18,7 @@ void UINotificationPopupMessage::CreatePopup(SceneObject& parent, const std::str
 // reads it at once.
 void UINotificationPopupMessage::TellOnTheWay(const std::string& msg) {
     constexpr int kOverPages = 5000;
-    if (WindowManager::IsFieldCovered() || WindowManager::IsActiveWindow(IsInTheWay))
+    if (WindowManager::IsFieldCovered() || WindowManager::IsActiveWindow(IsPage))
         CreatePopup(WindowManager::GetInstance()->GetObject(), msg, kOverPages);
     else
         Norwend::Models::FieldNotificationModel::Get().Add(msg);
