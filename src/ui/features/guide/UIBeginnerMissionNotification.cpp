@@ -50,7 +50,7 @@ void UIBeginnerMissionNotification::BreakOff() {
     updateProgressRateAnimation->Stop();
 }
 
-// One that is interrupted comes again, also when a window covers it before the new number is there.
+// One that is interrupted comes again, also when a window covers it before the new number has been read.
 Routine UIBeginnerMissionNotification::PlayNotification() {
     auto& queue = BeginnerMissionProgressModel::Get().NotificationQueue;
     while (!queue.empty()) {
@@ -82,12 +82,14 @@ Routine UIBeginnerMissionNotification::PlayNotification() {
 void UIBeginnerMissionNotification::UpdateRemainingRateLabel(std::uint32_t rate) {
     remainingRateLabel->text = BeginnerMissionProgressModel::DoneText(rate);
 }
-// From now on nothing brings the number before it back.
 void UIBeginnerMissionNotification::UpdateCurrentRemainingRate() {
+    UpdateRemainingRateLabel(remainingProgressRate_);
+}
+// It has been read: from now on nothing brings the number before it back.
+void UIBeginnerMissionNotification::NoteAsTold() {
     auto& queue = BeginnerMissionProgressModel::Get().NotificationQueue;
     if (!std::exchange(isTold_, true) && !queue.empty())
         queue.pop_front();
-    UpdateRemainingRateLabel(remainingProgressRate_);
 }
 void UIBeginnerMissionNotification::SetProgressBarInfo(const Data& mission) {
     const auto width = [this](std::uint32_t rate) {

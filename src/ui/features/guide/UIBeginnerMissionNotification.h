@@ -24,6 +24,7 @@ private:
     // The animation calls them.
     void PlayPogressBarTweenWidth();
     void UpdateCurrentRemainingRate();
+    void NoteAsTold();
 
     Bound<SceneObject> Steps{"Steps", Absent};  // takes room among the notices only while it is seen
     Bound<Label> remainingRateLabel{"remainingRateLabel"};
@@ -34,6 +35,7 @@ private:
     using Me = UIBeginnerMissionNotification;
     Handler playProgressBarTweenWidth_{"PlayPogressBarTweenWidth", this, &Me::PlayPogressBarTweenWidth, Absent};
     Handler updateCurrentRemainingRate_{"UpdateCurrentRemainingRate", this, &Me::UpdateCurrentRemainingRate, Absent};
+    Handler noteAsTold_{"NoteAsTold", this, &Me::NoteAsTold, Absent};
 
     RoutineHandle notificationRoutine_;
     std::uint32_t remainingProgressRate_ = 100;

@@ -787,10 +787,10 @@ TEST_F(FieldDisplayTest, FirstStepsNeverGoBack) {
     auto& model = BeginnerMissionProgressModel::Get();
     model.NotificationQueue.push_back({});
     model.OnAchievedBeginnerMission.Raise();
-    RunNotices(0.4f);
+    RunNotices(1);
     talk();
     RunNotices(0.5f);
-    EXPECT_TRUE(steps.IsActiveInHierarchy()) << "he has yet to see the new number";
+    EXPECT_TRUE(steps.IsActiveInHierarchy()) << "he has yet to read the new number";
     RunNotices(1.5f);
     talk();
     RunNotices(0.5f);
