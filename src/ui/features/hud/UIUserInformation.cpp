@@ -413,8 +413,7 @@ void UIUserInformation::OpenFriendRequest(bool isBlocked) {
 }
 void UIUserInformation::OnClickWisper() {
     UIChatWindow::OpenChatWindow(true, ShownAccount(), accountNameLabel->text);
-    if (!previousWindow)
-        Close();  // it would look out from behind the chat
+    Close();  // it would look out from behind the chat
 }
 void UIUserInformation::OnClickGuild() {
     WindowManager::CreateAndOpen<UIGuildDetailWindow>(
