@@ -206,7 +206,11 @@ static Routine ShowSignOnArrival(const char* sign) {
         return std::pair(UserInfoModel::Get().MasterAreaCode(), UserInfoModel::Get().MasterAreaBlock);
     };
     const auto before = place();
-    if (co_await Until([&] { return place() != before && !IsLedAway(); }, kPatience))
+    if (!co_await Until([&] { return place() != before; }, kPatience))
+        co_return;
+    const auto field = FieldScene::GetInstance();
+    co_await Until([&] { return !field || !IsLedAway(); });  // the place may have to be downloaded first
+    if (field)
         UIExpandMap::OpenToFind(sign);
 }
 
