@@ -102,7 +102,9 @@ Routine NorwendBattleTutorialManager::Teach() {
             self->BattleCharacterController->LookAtTarget(area->Position);
         co_await PlayDrama(kToArea, 0);
         ShowAim("DIC_KVB_AIM_LESSON_AREA");
-        co_await Until([&] { return isOurs() || area->InvaderTeamId; });
+        co_await Until([&] {  // while he is asked something, the flag may become his
+            return (isOurs() || area->InvaderTeamId) && !CommonDialogManager::IsCommonDialogOpened();
+        });
         if (!isOurs())
             co_await PlayDrama(kIsTaken, 0);
         co_await Until([&] { return isOurs(); });
