@@ -42,6 +42,7 @@ constexpr Range kKnown[] = {
     {EffectID::ItemSynthesisFailedEffect, EffectID::ItemSynthesisFailedEffect, Smoke},
     {EffectID::BattleLose, EffectID::BattleLose, Smoke},  // nobody celebrates that
     {EffectID::ColosseumLose, EffectID::ColosseumLose, Smoke},
+    {EffectID::DailyBossTimeUp, EffectID::DailyBossTimeUp, Smoke},
     {EffectID::BattleResultItemEffect, EffectID::BattleResultItemEffect + 2, Ring},
     {EffectID::InitializeBattleEffect, 60004999, Ring},
     {EffectID::WarpEffectID, EffectID::WarpEffectID2, Aura},
