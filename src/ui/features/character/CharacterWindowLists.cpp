@@ -104,22 +104,22 @@ void CharacterWindowLists::ResetCharacterLists(bool reposition) {
     ShowLists(reposition);
 }
 // On an upright phone, where they stand above the page, faces that fit in one row leave it the rest.
-static void LeaveRoom(const SceneObject& area, const ScrollView& list, bool isOneRow) {
+static void LeaveRoom(const SceneObject& area, const ScrollView& list, std::size_t count) {
+    constexpr std::size_t kInARow = 5;
     constexpr float kRow = 190, kRows = 310;
     auto *around = area.Find<Box>(), *box = list.GetObject().GetParent()->Find<Box>();
     auto* upright = area.Find<Upright>();
     if (!around || !box || !upright)
         return;
+    const bool isOneRow = Display::IsUpright() && count <= kInARow;
     box->least = Vector2{box->least->x, isOneRow ? kRow : kRows};
     around->grow = Vector2{around->grow->x, isOneRow ? 0.0f : 1.0f};
     upright->most = Vector2{0, isOneRow ? kRow : 0};
     Box::ContentChanged(area);
 }
 void CharacterWindowLists::ShowLists(bool reposition) {
-    constexpr std::size_t kInARow = 5;
     ShowAreas();
-    LeaveRoom(*characterThumbnailScrollArea, *characterThumbnailScroll,
-              Display::IsUpright() && characters_.size() <= kInARow);
+    LeaveRoom(*characterThumbnailScrollArea, *characterThumbnailScroll, characters_.size());
     ShowCells(reposition);
     ActivateActiveCharacterCell();
 }
@@ -178,8 +178,10 @@ void CharacterWindowLists::ShowCells(bool reposition) {
 // Another screen has other columns, in which he is still seen.
 void CharacterWindowLists::OnLateFrame() {
     const Vector2 screen = Display::Size();
-    if (std::exchange(shownIn_, screen) != screen)
-        ComponentExtensions::DelayNextFrame(*this, {this, &CharacterWindowLists::ScrollToActiveCharacter});
+    if (std::exchange(shownIn_, screen) == screen)
+        return;
+    LeaveRoom(*characterThumbnailScrollArea, *characterThumbnailScroll, characters_.size());
+    ComponentExtensions::DelayNextFrame(*this, {this, &CharacterWindowLists::ScrollToActiveCharacter});
 }
 
 std::vector<UICharacterCellBase*> CharacterWindowLists::Cells() const {
