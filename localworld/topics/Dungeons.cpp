@@ -299,8 +299,8 @@ private:
     void OnAreaBuilt(Player& player) {
         constexpr std::uint32_t kDungeonBegins = 2;
         Room* room = RoomOf(player);
-        if (!room)
-            return;
+        if (!room)  // it may have been closed while he was away
+            return player.dungeonTeam.reset();
         Member& member = *room->Find(player.id);
         if (member.hasArrived && player.area != room->dungeon->areaCode)
             return Leave(player, *room);  // he has travelled on
