@@ -283,7 +283,7 @@ bool FacilityBeasts::OnScreenTappedForBeast(const Collider* touched) {
 // battle, and these rooms may be gone.
 static bool IsElsewhere() {
     const auto field = FieldScene::GetInstance();
-    return field && !field->IsAreaScene();
+    return field && (!field->IsAreaScene() || field->IsArriving());
 }
 Routine FacilityBeasts::GivePresent(Ref<FacilityBeasts> beasts, std::uint32_t serial) {
     constexpr double kLongestEffect = 5;
