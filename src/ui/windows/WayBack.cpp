@@ -85,8 +85,10 @@ void WayBack::LeadOn(WindowIndex menu, WindowIndex page) {
 void WayBack::Resume(WindowIndex page, const Callback<>& way) {
     const auto known = menus.find(page);
     const auto menu = known == menus.end() ? std::nullopt : std::optional(known->second);
+    const bool isAsked = CommonDialogManager::IsCommonDialogOpened();
     way();
-    if (menu)
+    // A question from before says nothing about the page, where no way leads there.
+    if (menu && (!isAsked || CommunicationWaiting::IsWaiting() || WindowManager::IsActiveWindow(page)))
         LeadOn(*menu, page);
 }
 void WayBack::Close(const WindowBase& window) {
