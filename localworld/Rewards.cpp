@@ -1,5 +1,7 @@
 #include "Rewards.h"
 
+#include <algorithm>
+
 #include "core/constants/UserFlagKey.h"
 #include "localworld/Days.h"
 #include "localworld/Mana.h"
@@ -19,6 +21,7 @@
 #include "protocol/contents_reward_type.h"
 #include "protocol/enum_colosseum_type.h"
 #include "protocol/enum_item_code_token.h"
+#include "protocol/enum_present_request_status.h"
 #include "protocol/enum_present_status.h"
 #include "protocol/enum_quest_category.h"
 #include "protocol/flag_struct.h"
@@ -90,8 +93,15 @@ void SendPresents(Player& player, const StackItems& items, const std::string& te
     std::vector<mail_present_struct> presents;
     for (const auto& item : items)
         presents.push_back(PutPresent(player, item.itemcode, item.count, 0, text));
-    if (!presents.empty())
-        player.sender.A2C_update_presentbox(presents);
+    if (presents.empty())
+        return;
+    player.sender.A2C_update_presentbox(presents);
+    const auto& box = player.company.presents;
+    const auto waiting = std::count_if(box.begin(), box.end(), [](const mail_present_struct& present) {
+        return present.status == enum_present_status::unreceived;
+    });
+    player.sender.A2C_response_presentbox_get_size(  // the menu marks them
+        static_cast<std::uint32_t>(waiting), enum_present_request_status::receivable);
 }
 void SendReached(Player& player, ScoreList list, std::uint32_t code, std::uint64_t score,
                  const std::vector<ScoreStep>& steps, const std::string& text) {

@@ -33,6 +33,7 @@ public:
         ++answers;
     }
     void OnPresents(const std::vector<mail_present_struct>& presents) { answers += static_cast<int>(presents.size()); }
+    void OnWaitingPresents(std::uint32_t count) { waiting = count; }
 
 protected:
     static constexpr std::uint32_t kHunter = 41, kNextHunter = 42, kLastHunter = 43, kAngler = 44;
@@ -47,6 +48,7 @@ protected:
     }
     std::vector<std::uint32_t> told;
     std::uint32_t followed = 0;
+    std::size_t waiting = 0;
 };
 
 // Nobody reads of the reward for something that he was never asked for, until he looks at his presents.
@@ -255,6 +257,7 @@ TEST_F(QuestChainTest, MissionsOfTheWeekBeginAnewAfterSunday) {
 TEST_F(QuestChainTest, WhatWasEarnedInTheLastWeekWaitsInThePresentBox) {
     constexpr double kWeek = 7 * 24 * 3600;
     network->GetReceiver().A2C_update_presentbox.Add(this, &QuestChainTest::OnPresents);
+    network->GetReceiver().A2C_response_presentbox_get_size.Add(this, &QuestChainTest::OnWaitingPresents);
     auto& player = EnterInTheMiddleOfAWeek();
     network->GetSender()->C2A_request_quest_list(0);
     ASSERT_TRUE(Until([&] { return Find(player, kHunter); }));
@@ -263,6 +266,7 @@ TEST_F(QuestChainTest, WhatWasEarnedInTheLastWeekWaitsInThePresentBox) {
     clock.Advance(kWeek);
     Ask([](auto& sender) { sender.C2A_end_area_initialize(0); });
     EXPECT_GT(player.company.presents.size(), before);
+    EXPECT_TRUE(Until([&] { return waiting == player.company.presents.size(); })) << "his menu doesn't mark them";
 }
 
 // Also what is done before he claims the reward of a step.
