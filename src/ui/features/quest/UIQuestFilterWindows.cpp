@@ -134,7 +134,7 @@ void UIQuestSortFilterWindow::ShowDestination() {
 void UIQuestSortFilterWindow::ClearDestination() {
     filter_.selectedRegionCode = filter_.selectedAreaCode = 0;
 }
-// A species to whose places no quest leads narrows nothing.
+// A species to whose places no quest leads leaves the filter as it was.
 void UIQuestSortFilterWindow::SelectSpecies(std::int32_t species) {
     species_ = species;
     ClearDestination();
