@@ -40,6 +40,7 @@ public:
     // ---- How it ends
     void RequestSendSucide();
     void RequestLeaveBattle();
+    bool IsLeaving() const { return isLeaving_; }
     void SendEndOfResult();  // the player has seen it
 
 private:

@@ -15,6 +15,17 @@ protected:
     static constexpr std::uint32_t kLesson = 50300000;
     NorwendMatchTest() { server.receiver.C2T_norwendbattle_end_initialize.Add(this, &NorwendMatchTest::OnReady); }
     void OnReady() { ++ready; }
+    void AnswerWhetherToLeaveALesson(const char* answer) {
+        field.gamecode = kLesson;
+        Begin();
+        battle->Round->OnSelfRoundReady({});
+        battle->Round->RequestLeaveBattle();
+        battle->Round->OnRoundStart();
+        Step(1);
+        EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
+        Press(answer);
+        Step(1);
+    }
 
 public:
     void OnStart(std::uint64_t, std::uint64_t) { ++starts; }
@@ -126,16 +137,12 @@ TEST_F(NorwendMatchTest, TheSystemSpeaksToOneTeamOrToAll) {
 
 // What explains takes questions away.
 TEST_F(NorwendMatchTest, WhoeverIsAskedWhetherToLeaveALessonAnswersBeforeItGoesOn) {
-    field.gamecode = kLesson;
-    Begin();
-    battle->Round->OnSelfRoundReady({});
-    battle->Round->RequestLeaveBattle();
-    battle->Round->OnRoundStart();
-    Step(1);
-    EXPECT_TRUE(CommonDialogManager::IsCommonDialogOpened());
-    Press("CommonDialog.Cancel");
-    Step(1);
+    AnswerWhetherToLeaveALesson("CommonDialog.Cancel");
     EXPECT_TRUE(HasShown(WindowIndex::Drama));
+}
+TEST_F(NorwendMatchTest, NobodyTeachesWhoeverIsLeaving) {
+    AnswerWhetherToLeaveALesson("CommonDialog.Ok");
+    EXPECT_FALSE(HasShown(WindowIndex::Drama));
 }
 
 TEST_F(NorwendMatchTest, AScriptOrdersMonsters) {

@@ -7,6 +7,7 @@
 #include "battle/norwend/NorwendBattleAreas.h"
 #include "battle/norwend/NorwendBattleConquestArea.h"
 #include "battle/norwend/NorwendBattleInput.h"
+#include "battle/norwend/NorwendBattleRound.h"
 #include "battle/norwend/characters/NorwendBattleBattleData.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacterController.h"
 #include "battle/norwend/characters/NorwendBattleFieldCharacters.h"
@@ -169,9 +170,10 @@ void NorwendBattleTutorialManager::ShowAim(const char* key) {
         score->TellLesson(*key ? Norwend::Zoz::TextOf(key) : "");
 }
 
-// Nobody drives meanwhile, and the display makes room. Whoever is being asked whether to leave answers first.
+// Nobody drives meanwhile, and the display makes room. Whoever is being asked whether to leave answers first,
+// and hears nothing more if he does.
 Routine NorwendBattleTutorialManager::PlayDrama(int code, int index) {
-    co_await Until([] { return !CommonDialogManager::IsCommonDialogOpened(); });
+    co_await Until([] { return !CommonDialogManager::IsCommonDialogOpened() && !Battle().Round->IsLeaving(); });
     auto& input = *Battle().Input;
     input.AddInteractivePauseTargets(NorwendBattleSpecialSysTarget::Tutorial, true);
     screen_.Want({WindowIndex::NorwendBattleFieldMenu, WindowIndex::UINorwendBattleFieldUIControllPanel});
