@@ -219,7 +219,7 @@ StackItems ItemInventoryModel::GetStackItemByCookingGroup(std::uint32_t cookingG
     return Held(*this, [&](const auto& data) { return Contains(types, data.cookingMaterialCategory); });
 }
 StackItems ItemInventoryModel::GetStackItemInventoryInfoListByEffectType(std::uint32_t effectType) const {
-    return StackItemInventoryInfoDic.Select([=](const auto& item) { return item->Data->effectType == effectType; });
+    return Held(*this, [=](const auto& data) { return data.effectType == effectType; });
 }
 StackItems ItemInventoryModel::UseingAccessoryProtectionItems(std::int32_t rarity) const {
     constexpr std::int32_t anyItemSaves = 2;  // up to this rarity

@@ -68,7 +68,6 @@ void UICardLevelUp::ShowMaterials(bool keepsChoice) {
     if (!card_)
         return;
     auto items = Model::Get().GetStackItemInventoryInfoListByEffectType(enum_stackeditem_effect_type::card_exp);
-    std::erase_if(items, [](const auto& item) { return !item->Count; });  // used up
     std::stable_sort(items.begin(), items.end(),
                      [](const auto& a, const auto& b) { return a->Data->effectParam > b->Data->effectParam; });
     materials->Show(items, card_->Level() >= card_->MaxLevel(), keepsChoice);

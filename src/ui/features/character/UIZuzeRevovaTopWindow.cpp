@@ -84,9 +84,8 @@ void UIZuzeRevovaTopWindow::SetupTableData(bool fromStart) {
     using Effect = Norwend::Network::mission_protocol::enum_stackeditem_effect_type;
     std::vector<Sphere> spheres;
     for (const auto& item : ItemInventoryModel::Get().GetStackItemInventoryInfoListByEffectType(Effect::zuze_revova))
-        if (item->Count)
-            spheres.push_back({item->Data, ZuzeRevovaTableHelper::GetEffectData(
-                                               static_cast<std::uint32_t>(item->Data->effectParam))});
+        spheres.push_back({item->Data, ZuzeRevovaTableHelper::GetEffectData(
+                                           static_cast<std::uint32_t>(item->Data->effectParam))});
     UIUtility::SetActive(emptyLabel, spheres.empty());
     rows_.Show(
         *tableView, cellTemplate, spheres,

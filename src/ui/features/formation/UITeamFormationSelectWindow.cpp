@@ -113,7 +113,7 @@ void UITeamFormationSelectWindow::ShowFormations() {
     constexpr auto kScroll = Norwend::Network::mission_protocol::enum_stackeditem_effect_type::scroll_battleformation;
     for (const auto& item : ItemInventoryModel::Get().GetStackItemInventoryInfoListByEffectType(kScroll))
         if (const auto& data = FormationOf(static_cast<std::uint64_t>(OrEmpty(item->Data).effectParam));
-            item->Count && data.code && !isKnown(data.formationGroup))
+            data.code && !isKnown(data.formationGroup))
             AddCell(data, false);
     for (const std::uint64_t code : owned)
         if (const auto& data = FormationOf(code); data.code)

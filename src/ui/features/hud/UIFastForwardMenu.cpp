@@ -222,8 +222,7 @@ void UIFastForwardMenu::MakeCells() {
         auto items = ItemInventoryModel::Get().GetStackItemInventoryInfoListByEffectType(kind);
         std::sort(items.begin(), items.end(), [](const auto& a, const auto& b) { return a->ItemCode < b->ItemCode; });
         for (const auto& item : items)
-            if (item->Count)
-                add(item->ItemCode).SetupUseItem(item, job_);
+            add(item->ItemCode).SetupUseItem(item, job_);
     }
 }
 

@@ -108,8 +108,7 @@ void UIRecoveryItemSelectCell::ShowRows(std::vector<Ref<UIRecoveryItemSelectCell
     auto& stones = rowOf(OrEmpty(ItemInventoryModel::GetStoneData()).id);
     stones.SetStone(type, limit, serial);
     for (const auto& item : owned.GetStackItemInventoryInfoListByEffectType(type))
-        if (item->Count)
-            rowOf(item->ItemCode).Set(item, limit, serial);
+        rowOf(item->ItemCode).Set(item, limit, serial);
     for (const auto& row : rows)
         UIUtility::SetActive(row, row.Get() == &stones || owned.HasItem(row->ItemCode()));
     table.Reposition();

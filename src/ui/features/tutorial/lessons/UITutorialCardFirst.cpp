@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "core/constants/UserFlagKey.h"
 #include "engine/ComponentType.h"
 #include "engine/FlagHold.h"
@@ -44,9 +42,8 @@ struct Menus {  // none stays open
 Routine UITutorialCardFirst::Teach() {
     constexpr int kEnd = 7;
     const auto& inventory = ItemInventoryModel::Get();
-    if (inventory.CardInventoryDic.empty() || std::ranges::none_of(inventory.GetStackItemInventoryInfoListByEffectType(
-                                                                       enum_stackeditem_effect_type::card_exp),
-                                                                   [](const auto& item) { return item->Count != 0; }))
+    if (inventory.CardInventoryDic.empty() ||
+        inventory.GetStackItemInventoryInfoListByEffectType(enum_stackeditem_effect_type::card_exp).empty())
         co_return;
     const Menus menus;
     const FlagHold noOthers(TutorialManager::DisableMenuTutorial);
