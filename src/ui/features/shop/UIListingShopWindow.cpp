@@ -37,10 +37,10 @@ void UIListingShopWindow::SetUp() {
                                      Norwend::GameTime::UnixToLocalDate(static_cast<std::uint32_t>(end / 1000)));
     UIRemainingTimeExtend::SafeSet(remainingTime, end);
     goods->OnBuy = {this, &UIListingShopWindow::ShowPurchaseConfirmDialog};
-    ShowItems(true);
+    ShowItems();
 }
 
-void UIListingShopWindow::ShowItems(bool fromStart) {
+void UIListingShopWindow::ShowItems() {
     const auto& shop = ShopModel::Get().listingShopInfo;
     UIShopItemList::Infos infos;
     for (const auto& info : shop ? shop->LineUpList : std::vector<ShopTabLineUpItemInfo>())
@@ -50,7 +50,7 @@ void UIListingShopWindow::ShowItems(bool fromStart) {
         return std::int64_t{info->Data->pickupState} * 1000 - std::int64_t{info->Data->orderInList};
     };
     std::stable_sort(infos.begin(), infos.end(), [&](const auto& a, const auto& b) { return point(a) > point(b); });
-    goods->Show(infos, fromStart);
+    goods->Show(infos);
 }
 
 void UIListingShopWindow::ShowPurchaseConfirmDialog(const Info& info) {
@@ -67,7 +67,7 @@ void UIListingShopWindow::OnBought(const ShopModel::Results& results) {
     const auto item = ShopTabLineUpItemTableHelper::Get(bought.shopitemcode);
     if (!ShopPurchase::HasSucceeded(result, item, GetObject()))
         return;
-    ShowItems(false);
+    ShowItems();
     ShopPurchase::TellSuccess(*item, bought.count);
 }
 

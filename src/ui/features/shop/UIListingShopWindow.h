@@ -16,7 +16,7 @@ public:
 
 private:
     using Info = Shared<Norwend::Models::ShopTabLineUpItemInfo>;
-    void ShowItems(bool fromStart);
+    void ShowItems();
     void ShowPurchaseConfirmDialog(const Info& info);
     void OnBought(const Norwend::Models::ShopModel::Results& results);
     void OnClickClose() { Close(); }

@@ -64,13 +64,12 @@ void UILotteryPointShopWindow::OnOpened(const ShopModel::Shop& lineup) {
     if (!isOpening_ || !ShopModel::IsOf(lineup, shopCode_))
         return;
     isOpening_ = false;
-    const bool isFirst = items_.empty();
     items_ = ShopModel::GoodsOf(lineup).Get(shopCategory_);
-    ShowItems(isFirst);  // who comes back stays where he was
+    ShowItems();
 }
-void UILotteryPointShopWindow::ShowItems(bool fromStart) {
+void UILotteryPointShopWindow::ShowItems() {
     std::erase_if(items_, [](const auto& info) { return !info->IsVisible(); });
-    goods->Show(ShopLineUp::Sorted(items_), fromStart);
+    goods->Show(ShopLineUp::Sorted(items_));
 }
 
 // ---- Exchange
@@ -94,6 +93,6 @@ void UILotteryPointShopWindow::OnBought(const ShopModel::Results& results) {
     if (!ShopPurchase::HasSucceeded(result, item, GetObject()))
         return;
     ShopModel::NoteBought(items_, *item, bought.buy_count);
-    ShowItems(false);
+    ShowItems();
     ShopPurchase::TellSuccess(*item, bought.count);
 }

@@ -20,7 +20,7 @@ private:
     void OnShown() override;
     void RequestShop();
     void OnOpened(const Norwend::Models::ShopModel::Shop& lineup);
-    void ShowItems(bool fromStart);
+    void ShowItems();
     void ShowPurchaseConfirmDialog(const Info& info);
     void OnBought(const Norwend::Models::ShopModel::Results& results);
     void OnClickClose() { Close(); }

@@ -18,14 +18,14 @@ void UIShopItemList::OnShown() {
     Follow(ZodoPurchaseListener::OnBought, &UIShopItemList::AskWhatIsSold);
 }
 
-void UIShopItemList::Show(const Infos& goods, bool fromStart, bool isFiltered) {
+void UIShopItemList::Show(const Infos& goods, const ListOf& list, bool isFiltered) {
     UIUtility::SetActive(emptyLabel, goods.empty());
     emptyLabel->text = isFiltered ? UIFilterButton::kNothingLeft : "There's nothing for sale here.";
-    if (goods == goods_ && !fromStart)
+    if (goods == goods_)
         return Refresh();
     goods_ = goods;
     rows_.Show(
-        *tableView, cell, goods, [this](UIShopItemCell& shown, const Info& info) { Draw(shown, info); }, fromStart);
+        *tableView, cell, goods, [this](UIShopItemCell& shown, const Info& info) { Draw(shown, info); }, list);
     AskWhatIsSold();
 }
 // Some things can be had once a day, which only the store knows.
@@ -45,7 +45,7 @@ void UIShopItemList::AskWhatIsSold() {
     store->AskWhatIsSold(products, {this, onAnswer});
 }
 void UIShopItemList::Clear() {
-    Show({}, true);
+    Show({});
     UIUtility::SetActive(emptyLabel, false);
 }
 void UIShopItemList::Refresh() {

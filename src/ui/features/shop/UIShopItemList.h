@@ -17,7 +17,7 @@ public:
     Callback<const Info&, bool> OnSelect;  // chosen, or no longer
 
     void Clear();  // nobody knows yet what it offers
-    void Show(const Infos& goods, bool fromStart, bool isFiltered = false);
+    void Show(const Infos& goods, const ListOf& list = ListOf(), bool isFiltered = false);
     void Refresh();                                                           // they look otherwise
     Ref<UIShopItemCell> FindCell(std::uint32_t shopItemCode, bool scrollTo);  // null: it isn't seen
 

@@ -139,15 +139,10 @@ void UIShopWindow::OnOpened(const Shop& lineup) {
     if (!isOpening_ || !ShopModel::IsOf(lineup, shopCode_))
         return;
     isOpening_ = false;
-    const auto seen = std::exchange(isKnown_, true) ? tabs->Current() : nullptr;
+    isKnown_ = true;
     shopCategoryItems_ = ShopModel::GoodsOf(lineup);
     tabs->Show(shopCategoryItems_);
-    if (seen && seen == tabs->Current()) {  // he has only paid for something, and stays where he is
-        lineUp_.Show(shopCategoryItems_.Get(seen->tabCategory), seen, true, {});
-        ShowItems(false);
-    } else {
-        OnTab();
-    }
+    OnTab();
     const auto wanted = std::exchange(buyAtOnce_, {});  // whatever the player filters out
     const auto tab = tabs->Current();
     const auto items = tab && wanted ? shopCategoryItems_.Get(tab->tabCategory) : ShopLineUp::Infos();
@@ -174,7 +169,7 @@ void UIShopWindow::ShowItems(bool anew) {
     const auto tab = tabs->Current();
     const auto items = tab ? shopCategoryItems_.Get(tab->tabCategory) : ShopLineUp::Infos();
     lineUp_.Show(items, tab, anew, isPackagePurchaseMode_ ? package_.Items() : ShopLineUp::Infos());
-    isKnown_ ? goods->Show(lineUp_.Shown(), anew, IsFiltered()) : goods->Clear();
+    isKnown_ ? goods->Show(lineUp_.Shown(), ListOf(OrEmpty(tab).tabCategory), IsFiltered()) : goods->Clear();
     UIUtility::SetActive(lockHelpButton, lineUp_.HasLocks());
 }
 

@@ -58,7 +58,7 @@ TEST_F(PhoneStoreTest, WhatTheStoreNoLongerSellsLooksSoInTheShop) {
     using Info = Norwend::Models::ShopTabLineUpItemInfo;
     auto& goods = *OpenWindow<UIShopWindow>().GetObject().FindBelow<UIShopItemList>(true);
     const auto& rows = Norwend::Zoz::Tables().ShopTabLineUpItemTable;
-    goods.Show({Shared<Info>::Make(Info{rows.Find(1)}), Shared<Info>::Make(Info{rows.Find(2)})}, true);
+    goods.Show({Shared<Info>::Make(Info{rows.Find(1)}), Shared<Info>::Make(Info{rows.Find(2)})});
     Wait(0.1f);
     const auto canBuy = [&](std::uint32_t code) {
         return goods.FindCell(code, false)->GetObject().FindDescendant("buyItemButton")->IsActive();
@@ -68,7 +68,7 @@ TEST_F(PhoneStoreTest, WhatTheStoreNoLongerSellsLooksSoInTheShop) {
     EXPECT_FALSE(canBuy(1));
     EXPECT_TRUE(canBuy(2));
     for (const std::uint32_t code : {1, 2})  // on pages of their own
-        goods.Show({Shared<Info>::Make(Info{rows.Find(code)})}, true);
+        goods.Show({Shared<Info>::Make(Info{rows.Find(code)})});
     Wait(0.1f);
     store->Answer(2, "");
     store->Answer(1, "");
