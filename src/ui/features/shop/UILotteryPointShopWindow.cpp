@@ -61,7 +61,7 @@ Routine UILotteryPointShopWindow::OpenShop() {
     const auto answer = AskShop(shopCode_);
     co_await answer;
     if (!answer.Worked())
-        co_return;
+        co_return items_.empty() ? Close() : void();
     items_ = ShopModel::GoodsOf(std::get<1>(*answer)).Get(shopCategory_);
     ShowItems();
 }

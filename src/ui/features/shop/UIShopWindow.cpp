@@ -100,6 +100,8 @@ Routine UIShopWindow::OpenShop() {
     co_await answer;
     if (answer.Worked())
         ShowShop(std::get<1>(*answer));
+    else if (!isKnown_)
+        WayBack::TurnAway(*this);
 }
 
 void UIShopWindow::OnShown() {
