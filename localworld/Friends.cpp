@@ -19,7 +19,14 @@ Company::Company() : bonds{{kResidents[1].id, {enum_friend_status::done}}} {}
 
 std::uint32_t Company::StatusOf(std::uint32_t account) const {
     const auto bond = bonds.find(account);
-    return bond == bonds.end() ? enum_friend_status::none : bond->second.status;
+    return bond == bonds.end()                            ? enum_friend_status::none
+           : bond->second.status == Bond::kBlockedRequest ? enum_friend_status::blacklist
+                                                          : bond->second.status;
+}
+bool Company::HasRequestOf(std::uint32_t account) const {
+    const auto bond = bonds.find(account);
+    return bond != bonds.end() &&
+           (bond->second.status == enum_friend_status::request_receive || bond->second.status == Bond::kBlockedRequest);
 }
 bool Company::IsFriend(std::uint32_t account) const {
     return StatusOf(account) == enum_friend_status::done;
@@ -84,11 +91,12 @@ friend_request_player_information_struct RequesterOf(Players& players, std::uint
 
 friend_information_struct FriendsOf(Players& players, const Player& player) {
     friend_information_struct all;
-    for (const auto& [account, bond] : player.company.bonds)
-        if (bond.status == enum_friend_status::request_receive)
+    for (const auto& [account, bond] : player.company.bonds) {
+        if (player.company.HasRequestOf(account))
             all.requests.push_back(RequesterOf(players, account, bond.comment));
-        else if (bond.status != enum_friend_status::none)
+        if (bond.status != enum_friend_status::request_receive)
             all.friends.push_back(FriendOf(players, player, account));
+    }
     return all;
 }
 

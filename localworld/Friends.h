@@ -14,6 +14,9 @@ class Players;
 
 // How another player stands to one, as that one sees it.
 struct Bond {
+    // He is blocked, and his request waits until he no longer is: beside those of enum_friend_status.
+    static constexpr std::uint32_t kBlockedRequest = 5;
+
     std::uint32_t status = 0;  // an enum_friend_status
     std::uint64_t since = 0;   // Unix s
     std::string comment = {};  // of a request
@@ -35,6 +38,7 @@ struct Company {
     std::vector<Norwend::Network::mission_protocol::support_history_struct> helpers;  // whom he hasn't heard of yet
 
     std::uint32_t StatusOf(std::uint32_t account) const;  // none for strangers
+    bool HasRequestOf(std::uint32_t account) const;       // also while he is blocked
     bool IsFriend(std::uint32_t account) const;
 
     template <class Pack>

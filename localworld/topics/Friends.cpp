@@ -90,9 +90,10 @@ private:
         Set(player, account, Status::none);
         player.sender.A2C_cancel_request_friend_result(0, RequesterOf(players, account));
         WithOther(account, [&](Player& other) {
-            if (other.company.StatusOf(player.id) != Status::request_receive)
+            if (!other.company.HasRequestOf(player.id))
                 return;
-            Set(other, player.id, Status::none);
+            const bool isBlocked = other.company.StatusOf(player.id) == Status::blacklist;
+            Set(other, player.id, isBlocked ? Status::blacklist : Status::none);
             other.sender.A2C_notify_cancel_request_friend(RequesterOf(players, player.id));
         });
     }
@@ -127,8 +128,10 @@ private:
 
     void OnBlock(Player& player, std::uint32_t account) {
         const auto& bonds = player.company.bonds;
-        const auto blocked = static_cast<std::uint64_t>(std::count_if(
-            bonds.begin(), bonds.end(), [](const auto& entry) { return entry.second.status == Status::blacklist; }));
+        const auto blocked =
+            static_cast<std::uint64_t>(std::count_if(bonds.begin(), bonds.end(), [&](const auto& bond) {
+                return player.company.StatusOf(bond.first) == Status::blacklist;
+            }));
         if (!IsSomebody(player, account))
             return player.sender.A2C_add_blacklist_result(enum_result_state::error_player_not_found, {});
         if (blocked >= WorldSetting("BLACKLIST_LIMIT_NUM"))
@@ -137,13 +140,19 @@ private:
             if (other.company.IsFriend(player.id))
                 Set(other, player.id, Status::none);
         });
-        Set(player, account, Status::blacklist);
+        if (player.company.HasRequestOf(account))
+            player.company.bonds[account].status = Bond::kBlockedRequest;
+        else
+            Set(player, account, Status::blacklist);
         player.sender.A2C_add_blacklist_result(0, FriendOf(players, player, account));
     }
     void OnUnblock(Player& player, std::uint32_t account) {
         if (player.company.StatusOf(account) != Status::blacklist)
             return player.sender.A2C_remove_blacklist_result(enum_result_state::error_invalid, account);
-        Set(player, account, Status::none);
+        if (Bond& bond = player.company.bonds[account]; bond.status == Bond::kBlockedRequest)
+            bond.status = Status::request_receive;
+        else
+            Set(player, account, Status::none);
         player.sender.A2C_remove_blacklist_result(0, account);
     }
 

@@ -15,7 +15,7 @@ namespace QuorveZodo::Impl {
 namespace {
 
 // A server that takes a request and never answers must not hold up the next purchase for ever.
-constexpr int kTimeoutSeconds = 60;
+constexpr int kTimeoutSeconds = 30;
 constexpr std::size_t kAnswerLimit = 1 << 20;
 
 constexpr const char* kMask = "***";

@@ -5,12 +5,12 @@
 
 // How routines wait for what happens elsewhere:
 //
-//     co_await Until([&] { return isAnswered_; });
+//     co_await Until([&] { return isOver_; });
 //     if (!co_await Until([&] { return isAnswered_; }, 30))
 //         ...  // not within 30 seconds
 //
-// They go on as soon as the condition holds: at once, or in a later frame. The limit counts real time. Capture [&] or
-// [this]: g++ 12 destroys whatever else the condition holds twice.
+// They go on as soon as the condition holds: at once, or in a later frame. What others may never do, such as a server's
+// answer, has a limit, in real time. Capture [&] or [this]: the routine itself holds what the condition looks at.
 
 // Owns the callbacks that a routine waits for: with the routine they fall silent, whoever still has them.
 //

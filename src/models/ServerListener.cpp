@@ -30,6 +30,7 @@ void ServerListener::OnRemoveReceiver() {
 
 // ---- The player waits
 
+// Not in the header, which knows nothing of windows.
 static std::map<const ServerListener*, AnswerLimit>& Limits() {
     static auto& limits = Instances::Slot<std::map<const ServerListener*, AnswerLimit>>();
     return limits;

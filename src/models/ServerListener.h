@@ -56,8 +56,8 @@ protected:
     static bool Send(F send) {
         return Zoz::NetworkManager::SenderCL(std::move(send));
     }
-    // The same, and the player waits for the answer: until the handler calls Answered, the connection is lost, or
-    // nobody listens any more.
+    // The same, and the player waits for the answer: until the handler calls Answered, the connection is lost, nobody
+    // listens any more, or half a minute is over, which he reads.
     template <class F>
     bool Ask(F send) {
         const bool sent = Send(send);
@@ -65,8 +65,8 @@ protected:
             BeginWaiting();
         return sent;
     }
-    // For what takes or gives something: a second tap asks for nothing more until the first one has its answer, and
-    // without a network the player reads so.
+    // For what takes or gives something: a second tap asks for nothing more while the player waits for the first one's
+    // answer, and without a network he reads so.
     template <class F>
     bool AskOnce(F send) {
         return !IsAwaitingAnswer() && !TellIfOffline() && Ask(send);

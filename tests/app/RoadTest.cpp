@@ -8,6 +8,7 @@
 #include "app/GameMainObject.h"
 #include "core/LogReport.h"
 #include "core/NetworkManager.h"
+#include "core/assets/BundleCache.h"
 #include "engine/Input.h"
 #include "engine/KeyCode.h"
 #include "field/scene/FieldManager.h"
@@ -518,15 +519,20 @@ TEST_F(RoadTest, WhoWaitsForWhatHasStoppedArrivingTriesAgainOrLeaves) {
     using AssetBundles::AssetBundleManager;
     EnterField();
     NorwendSceneManager::GetInstance()->PlayLoading();
-    for (const char* answer : {"CommonDialog.Yes", "CommonDialog.No"}) {
+    constexpr const char* kBundle = "ui/parts_load.common";
+    const std::pair<const char*, const char*> cases[] = {{"content stall", "CommonDialog.Yes"},
+                                                         {"content refuse", "CommonDialog.Yes"},
+                                                         {"content stall", "CommonDialog.No"}};
+    for (const auto& [fault, answer] : cases) {
         AssetBundleManager::ClearAllDownloadedAssetBundle();
-        world.Tell("content stall");
-        AssetBundleManager::DownloadAllAssets({"ui/parts_load.common"});
+        world.Tell(fault);
+        AssetBundleManager::DownloadAllAssets({kBundle});
         AwaitDialog("DIC_ASSET_DL_ERROR_PAUSE_DIALOG");
         world.contentSite.Behave();
         Press(answer);
         EXPECT_TRUE(
             Until([] { return !AssetBundleManager::IsDownloading() && !CommonDialogManager::IsCommonDialogOpened(); }));
+        EXPECT_TRUE(BundleCache::Has(kBundle, AssetBundleManager::Manifest().HashOf(kBundle)));
     }
     ReachTitle();
 }

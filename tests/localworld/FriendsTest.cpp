@@ -77,6 +77,25 @@ TEST_F(FriendsTest, TwoPlayersBecomeFriendsAndPart) {
     EXPECT_EQ(StatusOf(first, second), Status::blacklist);
 }
 
+TEST_F(FriendsTest, TheRequestOfWhoeverIsBlockedWaits) {
+    const auto& model = FriendModel::Get();
+    auto& asks = *network->GetSender();
+    firstClient->GetSender()->C2A_request_friend(second, "");
+    ASSERT_TRUE(Until([&] { return model.FriendInfoRequestReceivingDict.Contains(first); }));
+    asks.C2A_add_blacklist(first);
+    ASSERT_TRUE(Until([&] { return model.IsInBlackList(first); }));
+    EXPECT_TRUE(model.FriendInfoRequestReceivingDict.Contains(first));
+    EXPECT_EQ(LocalWorld::FriendsOf(players, players.Find(second)).requests.size(), 1u);  // in his next record, too
+    asks.C2A_remove_blacklist(first);
+    EXPECT_TRUE(Until([&] { return StatusOf(second, first) == Status::request_receive; }));
+
+    asks.C2A_add_blacklist(first);
+    ASSERT_TRUE(Until([&] { return model.IsInBlackList(first); }));
+    firstClient->GetSender()->C2A_cancel_request_friend(second);
+    EXPECT_TRUE(Until([&] { return !model.FriendInfoRequestReceivingDict.Contains(first); }));
+    EXPECT_EQ(StatusOf(second, first), Status::blacklist);
+}
+
 TEST_F(FriendsTest, WhoHasLeftIsAwayAtOnceAndFoundAllTheSame) {
     struct Ear : Tracked {
         void OnProfile(std::uint32_t told, const target_field_player_information_struct& target) {

@@ -62,8 +62,7 @@ Routine AssetBundleManager::CheckNewAssetBundleManifest(Callback<bool> onResult)
 }
 
 Routine AssetBundleManager::WithPatience(Routine asking, Callback<> onGivenUp) {
-    constexpr double kPatience = 60;
-    const double until = Time::UnscaledNow() + kPatience;
+    const double until = Time::UnscaledNow() + StallWatch::TimeoutSecond;
     HeldRoutine asked(std::move(asking));
     while (asked.Step()) {
         if (Time::UnscaledNow() > until) {

@@ -75,7 +75,11 @@ std::optional<BundleDownloads::Finished> BundleDownloads::Advance(Entry& entry, 
         }
     }
     if (!entry.request) {
-        silence_ = 0;
+        entry.pause -= seconds;
+        if (entry.pause > 0)
+            return std::nullopt;
+        if (!entry.retries)
+            silence_ = 0;
         entry.request = HttpRequest::Get(entry.source.url, {.allowsFiles = entry.source.isOnDisk});
         return std::nullopt;
     }
@@ -96,10 +100,7 @@ std::optional<BundleDownloads::Finished> BundleDownloads::TryAgain(Entry& entry,
     if (entry.retries == RetryLimitCount)
         return Finished{entry.name, nullptr,
                         "Failed downloading bundle " + entry.name + " from " + entry.source.url + ": " + why};
-    const int retries = entry.retries + 1;
-    entry = {entry.name, entry.source};
-    entry.retries = retries;
-    entry.request = HttpRequest::Get(entry.source.url, {.allowsFiles = entry.source.isOnDisk});
+    entry = {.name = entry.name, .source = entry.source, .retries = entry.retries + 1, .pause = RetryPauseSecond};
     return std::nullopt;
 }
 

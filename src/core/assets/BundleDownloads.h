@@ -27,6 +27,7 @@ class BundleDownloads {
 public:
     static constexpr int ParallelDownloadCount = 4;
     static constexpr int RetryLimitCount = 3;
+    static constexpr float RetryPauseSecond = 1;  // a server that is busy refuses at once
 
     struct Source {
         std::string url, hash;  // without a hash nothing is kept on disk
@@ -59,6 +60,7 @@ private:
         HttpRequest request{};
         BundleCache::Opening arrived{};  // while its bytes are checked
         int retries = 0;
+        float pause = 0;  // seconds until the next try
         StallWatch watch{};
     };
     std::optional<Finished> Advance(Entry& entry, float seconds);

@@ -45,6 +45,8 @@ COMPONENT(Norwend::Zoz::FieldScene);
 
 namespace Norwend::Zoz {
 
+using AssetBundles::AssetBundleManager;
+
 FieldScene::FieldScene()
     : Areas(std::make_unique<AreaEntry>(*this)),
       Arrival(std::make_unique<FieldArrival>(*this)),
@@ -79,13 +81,36 @@ static bool HasLoadingScreen() {
     return scenes && scenes->HasLoadingScreen();
 }
 
-// Whoever waits behind a loading screen for what has stopped arriving is asked whether to try again. Meanwhile nothing
-// is given up.
+namespace {
+
+// What can't be had while the player waits behind a loading screen. Nothing is given up until he has answered.
+struct MissingBundles : Tracked {
+    MissingBundles() { AssetBundleManager::OnDownloadError().Add(this, &MissingBundles::OnError); }
+    void OnError(const std::vector<std::string>& bundles) {
+        if (!HasLoadingScreen())
+            return;
+        names.insert(names.end(), bundles.begin(), bundles.end());
+        pause.emplace(AssetBundleManager::IsPausingDownload);
+    }
+    void TryAgain() {
+        for (const auto& name : std::exchange(names, {}))
+            AssetBundleManager::AddDownloadQueue(name);
+        AssetBundleManager::BeginDownloadsAnew();
+        pause.reset();
+    }
+    std::vector<std::string> names;
+    std::optional<FlagHold> pause;
+};
+
+}  // namespace
+
+// Whoever waits behind a loading screen for what is refused, or has stopped arriving, is asked whether to try again.
 static Routine WatchDownloads() {
-    using AssetBundles::AssetBundleManager;
+    MissingBundles missing;
     for (bool goesOn = true; goesOn;) {
-        co_await Until([] { return HasLoadingScreen() && AssetBundleManager::HasStalled(); });
-        const FlagHold pause(AssetBundleManager::IsPausingDownload);
+        co_await Until([&] { return missing.pause || (HasLoadingScreen() && AssetBundleManager::HasStalled()); });
+        if (!missing.pause)
+            missing.pause.emplace(AssetBundleManager::IsPausingDownload);
         bool isAnswered = false;
         const Waiter waiter;
         const auto onAnswer = [&](CommonDialog::Result result, CommonDialog::ButtonType::Value pressed,
@@ -98,7 +123,7 @@ static Routine WatchDownloads() {
                                                TextOf("DIC_ASSET_DL_ERROR_RETRY_BUTTON"),
                                                TextOf("DIC_ASSET_DL_ERROR_CANCEL_BUTTON"), {&waiter, onAnswer}, true);
         co_await Until([&] { return isAnswered; });
-        AssetBundleManager::BeginDownloadsAnew();
+        missing.TryAgain();
     }
     if (const auto network = NetworkManager::GetInstance())
         network->DisconnectServer();

@@ -227,7 +227,6 @@ void FriendModel::OnBlocked(std::uint32_t result, const Player& target) {
     if (TellRefusal(result, {{enum_result_state::error_blacklist_limited, "DIC_FRIEND_REQUEST_BLACKLIST_LIMIT"}}))
         return;
     FriendInfoDict.Erase(target.account_id);
-    FriendInfoRequestReceivingDict.Erase(target.account_id);  // nobody can accept it any more
     if (IsInBlackList(target.account_id))
         return;
     const auto info = Shared<FriendInfo>::Make(target);

@@ -26,18 +26,18 @@ private:
     Bound<Label> headerLabel{"headerLabel"};
 };
 
-// The next species in a list of such places: its heading stands before its first row, with nothing below it.
+// The next species in a list of such places, below its heading, which has a row of its own.
 template <class Place>
 void AddSpecies(std::vector<Place>& places, int columns, std::int32_t species, const std::vector<Place>& group) {
-    const auto row = static_cast<std::size_t>(columns);
-    if (species)
+    const auto endRow = [&places, row = static_cast<std::size_t>(columns)] {
+        places.resize((places.size() + row - 1) / row * row);
+    };
+    if (species) {
         places.emplace_back().headerTitle = Norwend::Zoz::TextOf("DIC_SPECIES_TYPE_" + std::to_string(species));
-    for (const Place& place : group) {
-        if (species && row > 1 && places.size() % row == 0)
-            places.emplace_back();
-        places.push_back(place);
+        endRow();
     }
-    places.resize((places.size() + row - 1) / row * row);
+    places.insert(places.end(), group.begin(), group.end());
+    endRow();
 }
 
 // Characters by species, each species under its own heading:

@@ -360,7 +360,7 @@ void UIDrama::FitScreen() {
         characterAnimationArea->SetLocalScale({size, size, 1});
         characterAnimationArea->SetLocalPosition({0, height, 0});
     }
-    talkBalloon->isAlone = isFramed;
+    talkBalloon->isAlone = isFramed || isUpright;
     if (ground) {
         ground->SetActive(isFramed && isUpright && !isLifted);
         ground->SetLocalPosition(words);

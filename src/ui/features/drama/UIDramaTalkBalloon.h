@@ -55,7 +55,7 @@ private:
 class UIDramaTalkBalloon : public Component {
 public:
     Vector2 tail{};        // from the middle of a balloon to whoever speaks on the right
-    bool isAlone = false;  // the line before goes at once: it would lie over what this one tells of
+    bool isAlone = false;  // the line before goes at once: it would lie over who speaks, or what he tells of
 
     void Request(const NorwendData::DramaData& row);  // one that nobody says shows nothing
     void Close();

@@ -84,12 +84,12 @@ void UIEnigmaTopHistory::SetNextButtonState(AutoPlayState state) {
     for (std::size_t i = 0; i < autoPlayButtons.size(); ++i)
         autoPlayButtons[i].SetActive(static_cast<int>(i) == state);
 }
-// Until there is nothing later: then the same entry comes again, or nobody is there to answer.
+// Until there is nothing later: then the same entry comes again, or nobody answers.
 Routine UIEnigmaTopHistory::ShowAllHistory() {
     for (std::uint32_t last = 0; last != showIndex;) {
         last = showIndex;
         OnClickNextHistory();
-        co_await Until([this] { return isUpdatedHistory || !NetworkManager::ExistSender(); });
+        co_await Until([this] { return isUpdatedHistory || !NetworkManager::ExistSender(); }, AnswerLimit::kSeconds);
         if (last != showIndex)
             co_await Seconds(GameSettingsHelper::EnigmaHistoryAutoPlayCoolTime());
     }

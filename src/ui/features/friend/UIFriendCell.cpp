@@ -1,13 +1,11 @@
 #include "UIFriendCell.h"
 
 #include "UIFriendRequestWindow.h"
-#include "core/NetworkManager.h"
 #include "engine/ComponentType.h"
 #include "engine/Label.h"
 #include "field/scene/FieldManager.h"
 #include "field/scene/FieldPeople.h"
 #include "masterdata/TextOf.h"
-#include "models/ResultTexts.h"
 #include "models/friend/FriendModel.h"
 #include "models/hud/ProfileModel.h"
 #include "models/inventory/ItemInventoryModel.h"
@@ -25,7 +23,6 @@ COMPONENT(UIFriendCell);
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Zoz::FieldManager;
-using Norwend::Zoz::NetworkManager;
 using Norwend::Zoz::TextOf;
 
 void UIFriendCell::OnShown() {
@@ -53,32 +50,30 @@ void UIFriendCell::SetUp(const Info& info) {
 void UIFriendCell::OnClickDetail() {
     UIUserInformation::Show(friendInfo->AccountId);
 }
-void UIFriendCell::AskWho(void (*then)(const Info& info, const Answer& answer)) {
+// Meanwhile the field shows only whom else the player has asked for.
+Routine UIFriendCell::AskWho(void (*then)(const Info& info, const Player& player)) {
     const auto field = FieldManager::GetInstance();
-    if (!field || !NetworkManager::ExistSender())
-        return;
-    const auto take = [=, this, info = friendInfo](std::uint32_t result, const Answer& answer) {
-        const bool isFound = result == enum_result_state::success;
-        if (isFound && answer.player_info.account_id != info->AccountId)
-            return UIUserInformation::ShowAnswer(answer);  // whom he has asked for himself
-        waiting_.End();
-        if (const auto now = FieldManager::GetInstance())
-            now->People->ChangeResponseFieldPlayerInformation({});
-        if (isFound)
-            return then(info, answer);
-        TellRefusal(result, {{enum_result_state::error_player_not_found, "DIC_ERROR_FIELD_PLAYER_NOT_FOUND"}});
+    if (!field)
+        co_return;
+    const Info info = friendInfo;
+    const auto showOther = [id = info->AccountId](std::uint32_t result, const Player& player) {
+        if (result == enum_result_state::success && player.player_info.account_id != id)
+            UIUserInformation::ShowAnswer(player);
     };
-    waiting_.BeginForAnswer();
-    field->People->ChangeResponseFieldPlayerInformation({this, take});
-    ProfileModel::RequestPlayer(friendInfo->AccountId);
+    const Waiter waiter;
+    field->People->ChangeResponseFieldPlayerInformation({&waiter, showOther});
+    const auto answer = ProfileModel::AskPlayer(info->AccountId);
+    co_await answer;
+    if (answer.Worked({{enum_result_state::error_player_not_found, "DIC_ERROR_FIELD_PLAYER_NOT_FOUND"}}))
+        then(info, std::get<1>(*answer));
 }
-void UIFriendCell::SetFriendRequestWindow(const Info& info, const Answer& target_info) {
+void UIFriendCell::SetFriendRequestWindow(const Info& info, const Player& target_info) {
     WindowManager::CreateAndOpen<UIFriendRequestWindow>(
         [info, guild = GuildInfo(target_info.guild_info)](auto& window) {
             window.Setup(*info, guild, UIFriendRequestWindow::Mode::FriendRequest);
         });
 }
-void UIFriendCell::SetGuildInviteWindow(const Info&, const Answer& target_info) {
+void UIFriendCell::SetGuildInviteWindow(const Info&, const Player& target_info) {
     if (target_info.guild_info.guild_id)
         return CommonDialogManager::Open_Ok(TextOf("DIC_GUILD_DIALOG_JOINED"));
     WindowManager::CreateAndOpen<UIGuildInviteDialog>([target_info](auto& window) { window.SetUp(target_info); });

@@ -1,7 +1,6 @@
 #pragma once
 #include "core/NorwendBehaviour.h"
 #include "models/friend/FriendInfo.h"
-#include "ui/windows/CommunicationWaiting.h"
 #include "ui/windows/WindowBase.h"
 
 class Button;
@@ -15,19 +14,19 @@ public:
     void SetUp(const Info& info);
 
 private:
-    using Answer = Norwend::Network::mission_protocol::target_field_player_information_struct;
+    using Player = Norwend::Network::mission_protocol::target_field_player_information_struct;
 
     void OnShown() override;
     void OnUpdateFriendInfo(const Info& info);
     // His record of this moment, for the dialogs that show more of him than the list knows.
-    void AskWho(void (*then)(const Info& info, const Answer& answer));
-    static void SetFriendRequestWindow(const Info& info, const Answer& target_info);
-    static void SetGuildInviteWindow(const Info& info, const Answer& target_info);
+    Routine AskWho(void (*then)(const Info& info, const Player& player));
+    static void SetFriendRequestWindow(const Info& info, const Player& target_info);
+    static void SetGuildInviteWindow(const Info& info, const Player& target_info);
     void OpenBlacklist(bool isBlocked);
 
     void OnClickDetail();
-    void OnClickRequest() { AskWho(&SetFriendRequestWindow); }
-    void OnClickGuildInvite() { AskWho(&SetGuildInviteWindow); }
+    void OnClickRequest() { Start(AskWho(&SetFriendRequestWindow)); }
+    void OnClickGuildInvite() { Start(AskWho(&SetGuildInviteWindow)); }
     void OnClickCancel();
     void OnClickApprove();
     void OnClickDeny();
@@ -52,5 +51,4 @@ private:
         onClickGuildInvite_{"OnClickGuildInvite", this, &Me::OnClickGuildInvite, Absent};
 
     Info friendInfo;
-    CommunicationWaiting::Hold waiting_;
 };

@@ -21,6 +21,7 @@
 #include "protocol/enum_event_type.h"
 #include "ui/features/dungeon/UIInstanceDungeonNotificationWindow.h"
 #include "ui/widgets/UIItemDataIcon.h"
+#include "ui/windows/InTheWay.h"
 #include "ui/windows/ReadingTime.h"
 #include "ui/windows/WindowManager.h"
 #include "world/effects/EffectRootController.h"

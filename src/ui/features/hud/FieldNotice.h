@@ -1,6 +1,5 @@
 #pragma once
 #include "field/managers/NotificationChild.h"
-#include "ui/windows/InTheWay.h"
 
 class Label;
 class UIItemDataIcon;

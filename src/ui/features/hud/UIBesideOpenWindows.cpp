@@ -6,8 +6,8 @@
 #include "engine/ComponentType.h"
 #include "engine/ScreenOrder.h"
 #include "engine/Time.h"
-#include "ui/features/hud/FieldNotice.h"
 #include "ui/windows/FreeRoom.h"
+#include "ui/windows/InTheWay.h"
 #include "ui/windows/WindowManager.h"
 
 // What the field tells makes room for the chat, the gestures and unfolded buttons, beside which the player reads it, or

@@ -208,10 +208,8 @@ static Routine ShowSignOnArrival(const char* sign) {
     const auto before = place();
     if (!co_await Until([&] { return place() != before; }, kPatience))
         co_return;
-    const auto field = FieldScene::GetInstance();
-    co_await Until([&] { return !field || !IsLedAway(); });  // the place may have to be downloaded first
-    if (field)
-        UIExpandMap::OpenToFind(sign);
+    co_await Until([] { return !IsLedAway(); });  // the place may have to be downloaded first
+    UIExpandMap::OpenToFind(sign);
 }
 
 // Whoever wants to fish or cook taps a sign on the map, and walks to it. Where there is none he is asked whether he

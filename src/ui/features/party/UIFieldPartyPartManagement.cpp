@@ -17,6 +17,7 @@
 #include "ui/features/party/UIFieldPartySettings.h"
 #include "ui/features/party/UIFieldPartyWindow.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/AnswerLimit.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/UINotificationPopupMessage.h"
 #include "ui/windows/WindowManager.h"
@@ -102,12 +103,16 @@ void UIFieldPartyPartManagement::SafeStartRoutine(Routine next) {
 }
 
 Routine UIFieldPartyPartManagement::IERequestGetSelfPartyInfo() {
-    auto& model = FieldPartyModel::Get();
-    if (!model.SendRequestGetSelfPartyInfo())
-        co_return;
+    if (FieldPartyModel::Get().SendRequestGetSelfPartyInfo())
+        co_await Await([](const FieldPartyModel& model) { return !model.isUpdating && !model.isRequesting(); });
+}
+// The page is covered until the party shows what was asked for.
+Routine UIFieldPartyPartManagement::Await(bool (*isThere)(const FieldPartyModel& model)) {
     UIUtility::SetActive(frontFilterWaitingObj, true);
-    co_await Until([&] { return !model.isUpdating && !model.isRequesting(); });
+    const bool hasCome = co_await Until([&] { return isThere(FieldPartyModel::Get()); }, AnswerLimit::kSeconds);
     UIUtility::SetActive(frontFilterWaitingObj, false);
+    if (!hasCome)
+        Dialogs::Open_Ok(TextOf("DIC_ERROR_COMMUNICATION"));
 }
 
 void UIFieldPartyPartManagement::RequestUpdatePartySettings() {
@@ -172,10 +177,6 @@ void UIFieldPartyPartManagement::RequestChangeLeaderTo(const Member& member) {
                            {this, [this, id = member.AccountId] { SafeStartRoutine(IEChangLeader(id)); }});
 }
 Routine UIFieldPartyPartManagement::IEChangLeader(std::uint32_t accountId) {
-    auto& model = FieldPartyModel::Get();
-    if (!model.SendRequestChangeLeader(accountId))
-        co_return;
-    UIUtility::SetActive(frontFilterWaitingObj, true);
-    co_await Until([&] { return !model.isChangingLeader(); });
-    UIUtility::SetActive(frontFilterWaitingObj, false);
+    if (FieldPartyModel::Get().SendRequestChangeLeader(accountId))
+        co_await Await([](const FieldPartyModel& model) { return !model.isChangingLeader(); });
 }

@@ -5,6 +5,9 @@
 class Label;
 class Toggle;
 class UIFieldPartyMemberInfo;
+namespace Norwend::Models {
+class FieldPartyModel;
+}
 
 // The party that the player is in: its members, and its settings, which the leader changes.
 class UIFieldPartyPartManagement : public NorwendBehaviour {
@@ -27,6 +30,7 @@ private:
     void RequestChangeLeaderTo(const Member& member);
     void SafeStartRoutine(Routine next);  // in place of the one before
     Routine IERequestGetSelfPartyInfo();
+    Routine Await(bool (*isThere)(const Norwend::Models::FieldPartyModel& model));
     Routine IERequestUpdatePartySettings();
     Routine IERequestRemoveMember(std::uint32_t accountId);
     Routine IEChangLeader(std::uint32_t accountId);

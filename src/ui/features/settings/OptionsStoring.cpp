@@ -175,15 +175,13 @@ void UIOptionMenuWindow::AskForDownload() {
 
 static constexpr int kQuiet = 10'000;
 
-// For one that no clock knows it stays as it was: the player may leave the window before he has finished writing.
-static std::optional<int> Hour(const InputField& input, int before) {
+// None that a clock knows: nothing is stored until the player has finished writing, and then it is midnight.
+static std::optional<int> Hour(const InputField& input) {
     const auto hour = ParseNumber<int>(input.Value());
-    return hour && (*hour < 0 || *hour > 23) ? before : hour;
+    return hour && (*hour < 0 || *hour > 23) ? std::nullopt : hour;
 }
 
 void UIOptionMenuWindow::ShowQuietHours(int first, int second) {
-    firstQuietHour_ = first;
-    secondQuietHour_ = second;
     pushNotifyFirstTimeInput->SetValue(std::to_string(first), false);
     pushNotifySecondTimeInput->SetValue(std::to_string(second), false);
 }
@@ -201,8 +199,7 @@ void UIOptionMenuWindow::StoreNotices() {
     Settings().LocalPushOptionFlag.SetValue(flag);
     if (pushNotifyIgnoreTime->Value() && !Settings().LocalPushBanTime.value())  // the first ones: a night
         ShowQuietHours(22, 6);
-    const auto first = Hour(*pushNotifyFirstTimeInput, firstQuietHour_),
-               second = Hour(*pushNotifySecondTimeInput, secondQuietHour_);
+    const auto first = Hour(*pushNotifyFirstTimeInput), second = Hour(*pushNotifySecondTimeInput);
     if (first && second)
         Settings().LocalPushBanTime.SetValue(*first * 100 + *second + (pushNotifyIgnoreTime->Value() ? kQuiet : 0));
 }
@@ -211,6 +208,5 @@ void UIOptionMenuWindow::SetNotices(int value) {
         notice.control->SetValue(value);
 }
 void UIOptionMenuWindow::OnChangePushNotifyIgnoreTime() {
-    ShowQuietHours(Hour(*pushNotifyFirstTimeInput, firstQuietHour_).value_or(firstQuietHour_),
-                   Hour(*pushNotifySecondTimeInput, secondQuietHour_).value_or(secondQuietHour_));
+    ShowQuietHours(Hour(*pushNotifyFirstTimeInput).value_or(0), Hour(*pushNotifySecondTimeInput).value_or(0));
 }

@@ -136,8 +136,7 @@ private:
 
     std::string previousAssetsQuality;  // what the player has been asked about
     int oldGraphicsTargetQualityPreset = 0;
-    bool isNextAreaTold_ = false;                   // since it was opened
-    int firstQuietHour_ = 0, secondQuietHour_ = 0;  // the last ones that the player has written to the end
+    bool isNextAreaTold_ = false;  // since it was opened
     double nextSampleSe_ = 0, nextSampleVoice_ = 0;
     float saveCheckTimer = 0;
 };

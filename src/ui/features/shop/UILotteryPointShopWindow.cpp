@@ -43,9 +43,6 @@ void UILotteryPointShopWindow::SetUp(std::uint32_t shopCode, std::uint32_t shopC
     RequestShop();
 }
 
-void UILotteryPointShopWindow::OnShown() {
-    Follow(ShopModel::Get().OnResponcedOpen, &UILotteryPointShopWindow::OnOpened);
-}
 void UILotteryPointShopWindow::TemporirityDisplay(bool show) {
     const bool isBack = show && IsTemporarilyHidden();  // not just open
     WindowBase::TemporirityDisplay(show);
@@ -57,14 +54,15 @@ void UILotteryPointShopWindow::TemporirityDisplay(bool show) {
 }
 
 void UILotteryPointShopWindow::RequestShop() {
-    isOpening_ = true;
-    Start(TellIfRefused(AskShop(shopCode_)));
+    opening_.Stop();
+    opening_ = Start(OpenShop());
 }
-void UILotteryPointShopWindow::OnOpened(const ShopModel::Shop& lineup) {
-    if (!isOpening_ || !ShopModel::IsOf(lineup, shopCode_))
-        return;
-    isOpening_ = false;
-    items_ = ShopModel::GoodsOf(lineup).Get(shopCategory_);
+Routine UILotteryPointShopWindow::OpenShop() {
+    const auto answer = AskShop(shopCode_);
+    co_await answer;
+    if (!answer.Worked())
+        co_return items_.empty() ? Close() : void();
+    items_ = ShopModel::GoodsOf(std::get<1>(*answer)).Get(shopCategory_);
     ShowItems();
 }
 void UILotteryPointShopWindow::ShowItems() {

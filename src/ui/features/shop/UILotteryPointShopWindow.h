@@ -17,9 +17,8 @@ public:
 private:
     using Info = Shared<Norwend::Models::ShopTabLineUpItemInfo>;
     void SetUp(std::uint32_t shopCode, std::uint32_t shopCategory, std::uint64_t end);
-    void OnShown() override;
     void RequestShop();
-    void OnOpened(const Norwend::Models::ShopModel::Shop& lineup);
+    Routine OpenShop();
     void ShowItems();
     void ShowPurchaseConfirmDialog(const Info& info);
     void OnBought(const Norwend::Models::ShopModel::Results& results);
@@ -34,5 +33,5 @@ private:
     std::uint32_t shopCode_ = 0, shopCategory_ = 0;
     std::uint64_t end_ = 0;  // Unix seconds; 0: never
     std::vector<Info> items_;
-    bool isOpening_ = false;
+    RoutineHandle opening_;
 };

@@ -151,6 +151,8 @@ void UIPurchaseItemListWindow::OnResponsedPackageBuyItems(const Results& results
     for (const auto& one : failed)
         if (const std::string reason = TextOfResult(one.result); why.find(reason) == why.npos)
             AddLine(why, reason);
+    if (std::erase_if(failed, [](const auto& one) { return !one.shopitem.shopitemcode; }))
+        --stepUpRequestIndex_;  // a refusal needs not name what was asked for: that is all of the step
     for (; stepUpRequestIndex_ < steps_.size(); ++stepUpRequestIndex_)
         for (const auto& cell : steps_[stepUpRequestIndex_])
             failed.push_back(Failure(*cell));
@@ -169,15 +171,15 @@ std::string UIPurchaseItemListWindow::TextOfSuccess() const {
                         : FormatText(TextOf("DIC_SHOP_PACKAGEBUY_PARTLY"), bought, left);
 }
 
-// A refusal needs not name anything.
 void UIPurchaseItemListWindow::ShowResult(const Results& failed, const std::string& why) {
     std::string lines;
-    for (const auto& [result, item] : failed)
-        if (const auto row = ShopTabLineUpItemTableHelper::Get(item.shopitemcode))
-            AddLine(lines, FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR_FORMAT"), row->name, item.count));
-    std::string text = lines.empty() ? "" : FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR"), lines);
+    for (const auto& [result, item] : failed) {
+        const auto row = ShopTabLineUpItemTableHelper::Get(item.shopitemcode);
+        AddLine(lines, FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR_FORMAT"), OrEmpty(row).name, item.count));
+    }
+    std::string text = FormatText(TextOf("DIC_SHOP_PACKAGEBUY_ERROR"), lines);
     if (!why.empty())
-        text += (text.empty() ? "" : "\n\n") + why;
+        text += "\n\n" + why;
     const Callback<> onRead(this, [this] {
         Close();
         CallOnce(onBought_);

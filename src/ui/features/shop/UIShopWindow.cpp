@@ -92,19 +92,23 @@ void UIShopWindow::OnUpdatePurchasePoint() {
 // The player stays where he is.
 void UIShopWindow::Reload() {
     SetPackagePurchaseMode(false);
-    isOpening_ = true;
-    Start(TellIfRefused(AskShop(shopCode_)));
+    opening_.Stop();
+    opening_ = Start(OpenShop());
+}
+Routine UIShopWindow::OpenShop() {
+    const auto answer = AskShop(shopCode_);
+    co_await answer;
+    if (answer.Worked())
+        ShowShop(std::get<1>(*answer));
+    else if (!isKnown_)
+        WayBack::TurnAway(*this);
 }
 
 void UIShopWindow::OnShown() {
     WindowManager::Close({WindowIndex::NorwendWarpWindow, WindowIndex::EventWarpWindow});
-    Follow(ShopModel::Get().OnResponcedOpen, &UIShopWindow::OnOpened);
     Follow(ShopModel::Get().OnResponcedBuyItem, &UIShopWindow::OnBought);
     Follow(ItemInventoryModel::Get().OnInventoryUpdated, &UIShopWindow::UpdateCurrencyMenuUI);
     Follow(ZodoPurchaseListener::OnUpdatePurchasePoint, &UIShopWindow::OnUpdatePurchasePoint);
-}
-void UIShopWindow::OnHidden() {
-    isOpening_ = false;
 }
 
 void UIShopWindow::Open() {
@@ -135,10 +139,7 @@ void UIShopWindow::OnClickClose() {
     Close();
 }
 
-void UIShopWindow::OnOpened(const Shop& lineup) {
-    if (!isOpening_ || !ShopModel::IsOf(lineup, shopCode_))
-        return;
-    isOpening_ = false;
+void UIShopWindow::ShowShop(const Shop& lineup) {
     isKnown_ = true;
     shopCategoryItems_ = ShopModel::GoodsOf(lineup);
     tabs->Show(shopCategoryItems_);

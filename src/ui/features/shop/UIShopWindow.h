@@ -47,10 +47,10 @@ private:
     using Item = Norwend::Models::ShopModel::Item;
 
     void OnShown() override;
-    void OnHidden() override;
     void OnUpdatePurchasePoint();
     void Reload();
-    void OnOpened(const Shop& lineup);
+    Routine OpenShop();
+    void ShowShop(const Shop& lineup);
 
     // ---- The tab
     void OnTab();
@@ -116,8 +116,8 @@ private:
     Callback<> onCloseButton_;
     int visits_ = 0;
     bool isSkipShowGameMenu_ = false;
-    bool isKnown_ = false;    // the shop has told what it offers
-    bool isOpening_ = false;  // it has been asked
+    bool isKnown_ = false;  // the shop has told what it offers
+    RoutineHandle opening_;
     Norwend::Models::ShopModel::Goods shopCategoryItems_;
     Norwend::Models::ShopLineUp lineUp_;
     Norwend::Models::ShopPackage package_;

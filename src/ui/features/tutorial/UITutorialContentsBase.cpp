@@ -7,8 +7,8 @@
 #include "models/TheField.h"
 #include "models/story/StoryMode.h"
 #include "ui/features/battle/WorldPlace.h"
-#include "ui/features/hud/FieldNotice.h"
 #include "ui/features/tutorial/UITutorialControl.h"
+#include "ui/windows/InTheWay.h"
 #include "ui/windows/WindowManager.h"
 #include "world/objects/SelfPlayerFieldData.h"
 

@@ -13,7 +13,8 @@
 #include "protocol/friend_request_player_information_struct.h"
 #include "protocol/search_player_struct.h"
 #include "protocol/support_history_struct.h"
-#include "tests/ServerGame.h"
+#include "protocol/target_field_player_information_struct.h"
+#include "tests/field/FieldGame.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/friend/UISupportResultWindow.h"
 #include "ui/windows/CommunicationWaiting.h"
@@ -118,6 +119,28 @@ TEST_F(FriendWindowTest, FindsOthersWhileThePlayerLooksForThem) {
     EXPECT_EQ(Told(), TextOf("DIC_FRIEND_SEARCH_NOT_FOUND"));
     search(enum_result_state::error_invalid, {});
     EXPECT_EQ(Told(), TextOf("DIC_ERROR_INVALID"));
+}
+
+class FriendInFieldTest : public FieldGame {};  // the field hears who somebody is
+
+TEST_F(FriendInFieldTest, AnAnswerThatComesTooLateOpensNothing) {
+    OpenWindow(WindowIndex::FriendWindow);
+    Press("UIFriendWindow.tabs1");
+    Press("UIFriendSearchCell.OnClickNameSearch");
+    server.sender.A2C_request_search_player(0, {{.account_id = 5}});
+    Wait(0.2f);
+    target_field_player_information_struct player;
+    player.player_info.account_id = 5;
+    for (const bool isLate : {true, false}) {
+        Press("UIFriendCell.OnClickRequest");
+        if (isLate) {
+            Wait(31);
+            EXPECT_EQ(Told(), TextOf("DIC_ERROR_COMMUNICATION"));
+        }
+        server.sender.A2C_response_field_player_information(0, player);
+        Wait(0.5f);
+        EXPECT_NE(IsOpen(WindowIndex::FriendRequestWindow), isLate);
+    }
 }
 
 TEST_F(FriendWindowTest, TheHintNamesWhatIsSearchedFor) {

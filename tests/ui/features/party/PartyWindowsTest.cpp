@@ -1,6 +1,7 @@
 #include "core/settings/Config.h"
 #include "engine/InputField.h"
 #include "engine/Toggle.h"
+#include "masterdata/TextOf.h"
 #include "models/formation/BattleFormationModel.h"
 #include "models/login/UserInfoModel.h"
 #include "models/party/FieldPartyModel.h"
@@ -20,6 +21,7 @@
 using namespace Norwend::Models;
 using namespace Norwend::Network::mission_protocol;
 using Norwend::Zoz::Config;
+using Norwend::Zoz::TextOf;
 
 namespace {
 
@@ -182,6 +184,18 @@ TEST_F(PartyWindowsTest, OnlyTheLeaderChangesTheParty) {
     window->OnCliclTabInvite();
     EXPECT_NE(Told(), "");
     EXPECT_TRUE(IsSeen<UIFieldPartyPartManagement>());
+}
+
+TEST_F(PartyWindowsTest, ANewLeaderIsAwaitedForHalfAMinute) {
+    Be(Party(3, {2, 1}, 1));
+    OpenWindow(WindowIndex::FieldPartyWindow);
+    Press("UIFieldPartyMemberInfo.OnClickChangeLeader");
+    Wait(0.3f);
+    Press("CommonDialog.Ok");
+    EXPECT_TRUE(ServerGame::IsSeen("frontFilterWaitingObj"));
+    Wait(31);
+    EXPECT_EQ(Told(), TextOf("DIC_ERROR_COMMUNICATION"));
+    EXPECT_FALSE(ServerGame::IsSeen("frontFilterWaitingObj"));
 }
 
 TEST_F(PartyWindowsTest, PartiesThatSuitThePlayerAreListed) {

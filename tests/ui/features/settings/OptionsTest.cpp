@@ -68,7 +68,7 @@ TEST_F(OptionsTest, WhatIsChosenIsStoredAndNothingElse) {
     EXPECT_EQ(config.LocalPushBanTime.value(), 12'206);  // a night
 }
 
-TEST_F(OptionsTest, AnHourThatNoClockKnowsIsNeverStored) {
+TEST_F(OptionsTest, AnHourThatNoClockKnowsIsMidnight) {
     config.LocalPushBanTime.SetValue(12'206);
     auto& window = OpenWindow(WindowIndex::OptionMenuWindow).GetObject();
     Press("UIOptionMenuWindow.OnTouchTabOther");
@@ -80,7 +80,7 @@ TEST_F(OptionsTest, AnHourThatNoClockKnowsIsNeverStored) {
     EXPECT_EQ(input.Value(), "45");  // he may not be done
     EXPECT_EQ(config.LocalPushBanTime.value(), 12'206);
     Press("UIOptionMenuWindow.OnClose");
-    EXPECT_EQ(config.LocalPushBanTime.value(), 12'206);
+    EXPECT_EQ(config.LocalPushBanTime.value(), 10'006);
 }
 
 TEST_F(OptionsTest, WhoeverChangesAPartOfAQualityHasHisOwn) {

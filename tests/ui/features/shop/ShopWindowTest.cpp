@@ -67,7 +67,8 @@ constexpr const char* kTables = R"({
     "StringTable": {"DIC_SHOP_BUY_ONE_ITEM_MESSAGE": "One {0}", "DIC_SHOP_PACKAGEBUY_SUCCESS": "All",
                     "DIC_SHOP_PACKAGEBUY_PARTLY": "{0}, not {1}",
                     "DIC_SHOP_PACKAGEBUY_ERROR": "Not {0}", "DIC_SHOP_PACKAGEBUY_ERROR_FORMAT": "{0} x{1}",
-                    "DIC_ERROR_SHOP_PRICE_LESS": "Too poor", "DIC_ERROR_SHOP_OPEN_ERROR": "Closed"}})";
+                    "DIC_ERROR_SHOP_PRICE_LESS": "Too poor", "DIC_ERROR_SHOP_OPEN_ERROR": "Closed",
+                    "DIC_ERROR_SHOP_BUY_ERROR": "No sale"}})";
 
 class ShopWindowTest : public ServerGame {
 public:
@@ -78,7 +79,8 @@ public:
         for (const auto& item : items) {
             bought.push_back({item.shopitemcode, item.count});
             const std::uint32_t result = item.shopitemcode == refused ? enum_result_state::error_shop_price_less : 0;
-            results.push_back({result, item});
+            if (refused != kUnnamed)
+                results.push_back({result, item});
         }
         server.sender.A2C_response_buy_shopitems(results);
         if (isCutOff)
@@ -118,6 +120,7 @@ protected:
 
     using Counts = std::vector<std::pair<std::uint32_t, std::uint32_t>>;
     Counts bought;
+    static constexpr std::uint32_t kUnnamed = ~0u;
     std::uint32_t refused = 0;
     bool isCutOff = false;  // after the first package
     std::optional<Device::Fixed> offline;
@@ -217,6 +220,7 @@ TEST_F(ShopWindowTest, WhoFindsAShopClosedReadsSo) {
         server.sender.A2C_response_open_shop(enum_result_state::error_shop_open_error, {});
         EXPECT_EQ(Told(), "Closed");
     }
+    EXPECT_FALSE(IsOpen(WindowIndex::ShopWindow));  // there is nothing in it
 }
 
 // Another window wished the shop of points away, and no longer does.
@@ -319,6 +323,7 @@ TEST_F(ShopWindowTest, AsksForOneStepAfterTheOther) {
     };
     for (const Case& now : {Case{0, false, "All", {{2, 1}, {3, 1}}},
                             {2, false, "Not Crate x1\nNext crate x1\n\nToo poor", {{2, 1}}},
+                            {kUnnamed, false, "Not Crate x1\nNext crate x1\n\nNo sale", {{2, 1}}},
                             {0, true, "Not Next crate x1", {{2, 1}}}}) {
         SCOPED_TRACE(now.told);
         refused = now.refused;

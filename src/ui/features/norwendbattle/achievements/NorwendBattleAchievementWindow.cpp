@@ -139,12 +139,12 @@ void NorwendBattleAchievementWindow::RecvGetAchievement(const std::vector<Receiv
 Routine NorwendBattleAchievementWindow::ShowReceipt(Rewards rewards) {
     if (!NetworkManager::ExistSender())
         co_return;
+    const bool hasBadge = std::ranges::any_of(rewards, [](const auto& reward) { return reward->rewardBadgeCode != 0; });
     recvAchievementRes = false;
+    recvBadgeListRes = !hasBadge;
     Model::Get().RequestAchievementDetail();
-    if (std::any_of(rewards.begin(), rewards.end(), [](const auto& reward) { return reward->rewardBadgeCode != 0; })) {
-        recvBadgeListRes = false;
+    if (hasBadge)
         Model::RequestUserData();
-    }
     waiting_.Begin();
     co_await Until([this] { return recvAchievementRes && recvBadgeListRes; }, AnswerLimit::kSeconds);
     waiting_.End();
