@@ -109,6 +109,8 @@ private:
         Set(player, account, status);
         player.sender.A2C_response_request_friend_result(0, RequesterOf(players, account), response);
         WithOther(account, [&](Player& other) {
+            if (other.company.StatusOf(player.id) != Status::request)
+                return;
             Set(other, player.id, status);
             other.sender.A2C_notify_response_request_friend(RequesterOf(players, player.id), response);
         });

@@ -537,6 +537,20 @@ TEST_F(RoadTest, WhoWaitsForWhatHasStoppedArrivingTriesAgainOrLeaves) {
     ReachTitle();
 }
 
+// Else he would never get into the field.
+TEST_F(RoadTest, WhoeverTriesInVainForWhatTheServerDoesNotHaveGoesOnWithoutIt) {
+    using AssetBundles::AssetBundleManager;
+    EnterField();
+    NorwendSceneManager::GetInstance()->PlayLoading();
+    AssetBundleManager::ClearAllDownloadedAssetBundle();
+    world.Tell("content refuse");
+    AssetBundleManager::DownloadAllAssets({"ui/parts_load.common"});
+    AwaitDialog("DIC_ASSET_DL_ERROR_PAUSE_DIALOG");
+    Press("CommonDialog.Yes");
+    EXPECT_TRUE(Until([] { return !AssetBundleManager::IsDownloading() && !AssetBundleManager::IsPausingDownload; }));
+    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+}
+
 // Nobody answers the question about a failed download when the connection is lost meanwhile.
 TEST_F(RoadTest, ADownloadThatIsLeftHoldsUpNoOther) {
     using AssetBundles::AssetBundleManager;

@@ -16,13 +16,20 @@ namespace AssetBundles {
 
 static constexpr const char* kLatestManifestMd5 = "LatestManifestMd5";
 
+static double silentSince;  // whoever asks for the description of the content has heard nothing since then
+
 // Five tries back to back, then a pause; it never gives up.
 static Routine DownloadAdditionalInfo(Callback<const AssetBundleAdditionalInfo&> onComplete) {
     for (;;) {
         for (int attempt = 0; attempt < 5; ++attempt) {
             HttpRequest request = AssetBundleManager::CreateAssetBundleAdditionalInfoRequest();
             StallWatch watch;
-            co_await Until([&] { return request.IsDone() || watch.HasStalled(request, Time::UnscaledDelta()); });
+            co_await Until([&] {
+                const bool hasStalled = watch.HasStalled(request, Time::UnscaledDelta());
+                if (watch.IsArriving())
+                    silentSince = Time::UnscaledNow();
+                return request.IsDone() || hasStalled;
+            });
             if (!request.IsDone() || request.HasFailed()) {
                 request.Abort();
                 continue;
@@ -62,10 +69,10 @@ Routine AssetBundleManager::CheckNewAssetBundleManifest(Callback<bool> onResult)
 }
 
 Routine AssetBundleManager::WithPatience(Routine asking, Callback<> onGivenUp) {
-    const double until = Time::UnscaledNow() + StallWatch::TimeoutSecond;
+    silentSince = Time::UnscaledNow();
     HeldRoutine asked(std::move(asking));
     while (asked.Step()) {
-        if (Time::UnscaledNow() > until) {
+        if (Time::UnscaledNow() > silentSince + StallWatch::TimeoutSecond) {
             asked.Stop();
             onGivenUp();
             co_return;
