@@ -121,6 +121,8 @@ private:
         Set(player, account, Status::none);
         player.sender.A2C_remove_friend_result(0, FriendOf(players, player, account));
         WithOther(account, [&](Player& other) {
+            if (!other.company.IsFriend(player.id))
+                return;
             Set(other, player.id, Status::none);
             other.sender.A2C_notify_remove_friend(RequesterOf(players, player.id));
         });
