@@ -538,17 +538,16 @@ TEST_F(RoadTest, WhoWaitsForWhatHasStoppedArrivingTriesAgainOrLeaves) {
 }
 
 // Else he would never get into the field.
-TEST_F(RoadTest, WhoeverTriesInVainForWhatTheServerDoesNotHaveGoesOnWithoutIt) {
+TEST_F(RoadTest, WhatTheServerDoesNotHaveKeepsNobodyWaiting) {
     using AssetBundles::AssetBundleManager;
     EnterField();
     NorwendSceneManager::GetInstance()->PlayLoading();
     AssetBundleManager::ClearAllDownloadedAssetBundle();
-    world.Tell("content refuse");
+    world.contentSite.Lie("ui/parts_load.common", {"", 404, "text/plain"});
     AssetBundleManager::DownloadAllAssets({"ui/parts_load.common"});
-    AwaitDialog("DIC_ASSET_DL_ERROR_PAUSE_DIALOG");
-    Press("CommonDialog.Yes");
-    EXPECT_TRUE(Until([] { return !AssetBundleManager::IsDownloading() && !AssetBundleManager::IsPausingDownload; }));
-    EXPECT_FALSE(CommonDialogManager::IsCommonDialogOpened());
+    EXPECT_TRUE(Until([] { return !AssetBundleManager::IsDownloading(); }));
+    EXPECT_TRUE(AssetBundleManager::IsGone("ui/parts_load.common"));
+    EXPECT_FALSE(AssetBundleManager::IsPausingDownload || CommonDialogManager::IsCommonDialogOpened());
 }
 
 // Nobody answers the question about a failed download when the connection is lost meanwhile.

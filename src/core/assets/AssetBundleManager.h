@@ -106,6 +106,7 @@ public:
     static void ClearDownloadQueue();
     static bool IsPausingDownload;
     static Event<const std::vector<std::string>&>& OnDownloadError();  // bundles whose last try has failed
+    static bool IsGone(const std::string& bundleName);                 // because the server doesn't have it
     static bool IsDownloading();
     static bool HasStalled();          // nothing has arrived for half a minute
     static void BeginDownloadsAnew();  // with all attempts that they had

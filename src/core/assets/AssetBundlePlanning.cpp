@@ -16,7 +16,11 @@ namespace AssetBundles {
 
 static constexpr const char* kLatestManifestMd5 = "LatestManifestMd5";
 
-static double silentSince;  // whoever asks for the description of the content has heard nothing since then
+// Of the description of the content: how much has arrived, of all tries, and when there was last more of it.
+static struct {
+    float progress = 0;
+    double at = 0;
+} arrived;
 
 // Five tries back to back, then a pause; it never gives up.
 static Routine DownloadAdditionalInfo(Callback<const AssetBundleAdditionalInfo&> onComplete) {
@@ -25,10 +29,9 @@ static Routine DownloadAdditionalInfo(Callback<const AssetBundleAdditionalInfo&>
             HttpRequest request = AssetBundleManager::CreateAssetBundleAdditionalInfoRequest();
             StallWatch watch;
             co_await Until([&] {
-                const bool hasStalled = watch.HasStalled(request, Time::UnscaledDelta());
-                if (watch.IsArriving())
-                    silentSince = Time::UnscaledNow();
-                return request.IsDone() || hasStalled;
+                if (!request.IsDone() && request.Progress() > arrived.progress)
+                    arrived = {request.Progress(), Time::UnscaledNow()};
+                return request.IsDone() || watch.HasStalled(request, Time::UnscaledDelta());
             });
             if (!request.IsDone() || request.HasFailed()) {
                 request.Abort();
@@ -69,10 +72,10 @@ Routine AssetBundleManager::CheckNewAssetBundleManifest(Callback<bool> onResult)
 }
 
 Routine AssetBundleManager::WithPatience(Routine asking, Callback<> onGivenUp) {
-    silentSince = Time::UnscaledNow();
+    arrived = {0, Time::UnscaledNow()};
     HeldRoutine asked(std::move(asking));
     while (asked.Step()) {
-        if (Time::UnscaledNow() > silentSince + StallWatch::TimeoutSecond) {
+        if (Time::UnscaledNow() > arrived.at + StallWatch::TimeoutSecond) {
             asked.Stop();
             onGivenUp();
             co_return;

@@ -96,10 +96,12 @@ std::optional<BundleDownloads::Finished> BundleDownloads::Advance(Entry& entry, 
 }
 
 std::optional<BundleDownloads::Finished> BundleDownloads::TryAgain(Entry& entry, const std::string& why) {
+    const int status = entry.request.Status();
     entry.request.Abort();
     if (entry.retries == RetryLimitCount)
         return Finished{entry.name, nullptr,
-                        "Failed downloading bundle " + entry.name + " from " + entry.source.url + ": " + why};
+                        "Failed downloading bundle " + entry.name + " from " + entry.source.url + ": " + why,
+                        status == 404 || status == 410};
     entry = {.name = entry.name, .source = entry.source, .retries = entry.retries + 1, .pause = RetryPauseSecond};
     return std::nullopt;
 }

@@ -37,6 +37,7 @@ public:
         std::string name;
         std::unique_ptr<AssetBundle> bundle{};
         std::string error{};  // when there is no bundle
+        bool isGone = false;  // the server doesn't have it
     };
 
     void Add(const std::string& name, Source source);

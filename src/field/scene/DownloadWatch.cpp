@@ -1,5 +1,7 @@
 #include "DownloadWatch.h"
 
+#include <algorithm>
+
 #include "app/GameMainObject.h"
 #include "app/NorwendSceneManager.h"
 #include "core/NetworkManager.h"
@@ -20,27 +22,24 @@ static bool IsWaitingBehindLoadingScreen() {
 
 namespace {
 
-// What can't be had while the player waits behind a loading screen. Nothing is given up until he has answered; what is
-// missing all the same the field goes on without.
+// What can't be had while the player waits behind a loading screen. Nothing is given up until he has answered, but what
+// the server doesn't have: without that he goes on, else he would never get into the field.
 struct MissingBundles : Tracked {
     MissingBundles() { AssetBundleManager::OnDownloadError().Add(this, &MissingBundles::OnError); }
     void OnError(const std::vector<std::string>& bundles) {
         if (!IsWaitingBehindLoadingScreen())
             return;
-        for (const auto& name : bundles)
-            if (!std::erase(triedAgain, name))
-                missing.push_back(name);
+        std::ranges::remove_copy_if(bundles, std::back_inserter(missing), &AssetBundleManager::IsGone);
         if (!missing.empty())
             pause.emplace(AssetBundleManager::IsPausingDownload);
     }
     void TryAgain() {
-        triedAgain = std::exchange(missing, {});
-        for (const auto& name : triedAgain)
+        for (const auto& name : std::exchange(missing, {}))
             AssetBundleManager::AddDownloadQueue(name);
         AssetBundleManager::BeginDownloadsAnew();
         pause.reset();
     }
-    std::vector<std::string> missing, triedAgain;
+    std::vector<std::string> missing;
     std::optional<FlagHold> pause;
 };
 
