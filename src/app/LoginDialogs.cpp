@@ -91,6 +91,8 @@ Routine LoginDialogs::OfferBenchmark() {
 Routine LoginDialogs::ShowInheritAnnouncement() {
     WindowManager::CreateAndOpen(WindowIndex::InheritAnnoucementWindow);
     co_await WindowManager::UntilClosed(WindowIndex::InheritAnnoucementWindow);
+    co_await NextFrame();
+    co_await WindowManager::UntilClosed(WindowIndex::WebViewWindow);  // has the page for it where no browser is
 }
 
 // Of the device: they may be read before anybody has logged in.

@@ -50,12 +50,15 @@ void UIFriendCell::SetUp(const Info& info) {
 void UIFriendCell::OnClickDetail() {
     UIUserInformation::Show(friendInfo->AccountId);
 }
+// With the answer the list of friends is filled anew, which hides this cell for a moment.
+void UIFriendCell::AskWho(Then then) {
+    GetObject().FindAbove<WindowBase>()->Start(AskWho(friendInfo, then));
+}
 // Meanwhile the field shows only whom else the player has asked for.
-Routine UIFriendCell::AskWho(void (*then)(const Info& info, const Player& player)) {
+Routine UIFriendCell::AskWho(Info info, Then then) {
     const auto field = FieldManager::GetInstance();
     if (!field)
         co_return;
-    const Info info = friendInfo;
     const auto showOther = [id = info->AccountId](std::uint32_t result, const Player& player) {
         if (result == enum_result_state::success && player.player_info.account_id != id)
             UIUserInformation::ShowAnswer(player);

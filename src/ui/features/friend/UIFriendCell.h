@@ -19,14 +19,16 @@ private:
     void OnShown() override;
     void OnUpdateFriendInfo(const Info& info);
     // His record of this moment, for the dialogs that show more of him than the list knows.
-    Routine AskWho(void (*then)(const Info& info, const Player& player));
+    using Then = void (*)(const Info& info, const Player& player);
+    void AskWho(Then then);
+    static Routine AskWho(Info info, Then then);
     static void SetFriendRequestWindow(const Info& info, const Player& target_info);
     static void SetGuildInviteWindow(const Info& info, const Player& target_info);
     void OpenBlacklist(bool isBlocked);
 
     void OnClickDetail();
-    void OnClickRequest() { Start(AskWho(&SetFriendRequestWindow)); }
-    void OnClickGuildInvite() { Start(AskWho(&SetGuildInviteWindow)); }
+    void OnClickRequest() { AskWho(&SetFriendRequestWindow); }
+    void OnClickGuildInvite() { AskWho(&SetGuildInviteWindow); }
     void OnClickCancel();
     void OnClickApprove();
     void OnClickDeny();

@@ -143,6 +143,19 @@ TEST_F(FriendInFieldTest, AnAnswerThatComesTooLateOpensNothing) {
     }
 }
 
+TEST_F(FriendInFieldTest, AFriendIsInvitedIntoTheGuild) {
+    target_field_player_information_struct player;
+    player.player_info.account_id = 5;
+    OpenWindow(WindowIndex::FriendWindow);
+    server.sender.A2C_notify_request_friend({.account_id = 5});
+    server.sender.A2C_response_request_friend_result(0, {.account_id = 5}, enum_request_friend_response::approve);
+    Told();
+    Call("UIFriendCell.OnClickGuildInvite");
+    server.sender.A2C_response_field_player_information(0, player);  // which fills the list anew
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::GuildInviteDialog));
+}
+
 TEST_F(FriendWindowTest, TheHintNamesWhatIsSearchedFor) {
     OpenWindow(WindowIndex::FriendWindow);
     Press("UIFriendWindow.tabs1");
