@@ -154,6 +154,11 @@ TEST_F(FriendInFieldTest, AFriendIsInvitedIntoTheGuild) {
     server.sender.A2C_response_field_player_information(0, player);  // which fills the list anew
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::GuildInviteDialog));
+    Call("UIFriendCell.OnClickDetail");  // profiles open again
+    Wait(0.3f);
+    server.sender.A2C_response_field_player_information(0, player);
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen(WindowIndex::UserInformation));
 }
 
 TEST_F(FriendWindowTest, TheHintNamesWhatIsSearchedFor) {
