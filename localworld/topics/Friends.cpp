@@ -89,6 +89,9 @@ private:
             return player.sender.A2C_cancel_request_friend_result(enum_result_state::error_invalid, {});
         Set(player, account, Status::none);
         player.sender.A2C_cancel_request_friend_result(0, RequesterOf(players, account));
+        TakeBack(player, account);
+    }
+    void TakeBack(const Player& player, std::uint32_t account) {
         WithOther(account, [&](Player& other) {
             if (!other.company.HasRequestOf(player.id))
                 return;
@@ -140,6 +143,7 @@ private:
             return player.sender.A2C_add_blacklist_result(enum_result_state::error_player_not_found, {});
         if (blocked >= WorldSetting("BLACKLIST_LIMIT_NUM"))
             return player.sender.A2C_add_blacklist_result(enum_result_state::error_blacklist_limited, {});
+        TakeBack(player, account);
         WithOther(account, [&](Player& other) {
             if (other.company.IsFriend(player.id))
                 Set(other, player.id, Status::none);
