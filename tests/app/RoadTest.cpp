@@ -538,16 +538,19 @@ TEST_F(RoadTest, WhoWaitsForWhatHasStoppedArrivingTriesAgainOrLeaves) {
 }
 
 // Else he would never get into the field.
-TEST_F(RoadTest, WhatTheServerDoesNotHaveKeepsNobodyWaiting) {
+TEST_F(RoadTest, WhatTheServerDoesNotHaveOrDamagedKeepsNobodyWaiting) {
     using AssetBundles::AssetBundleManager;
     EnterField();
     NorwendSceneManager::GetInstance()->PlayLoading();
-    AssetBundleManager::ClearAllDownloadedAssetBundle();
-    world.contentSite.Lie("ui/parts_load.common", {"", 404, "text/plain"});
-    AssetBundleManager::DownloadAllAssets({"ui/parts_load.common"});
-    EXPECT_TRUE(Until([] { return !AssetBundleManager::IsDownloading(); }));
-    EXPECT_TRUE(AssetBundleManager::IsGone("ui/parts_load.common"));
-    EXPECT_FALSE(AssetBundleManager::IsPausingDownload || CommonDialogManager::IsCommonDialogOpened());
+    constexpr const char* kBundle = "ui/parts_load.common";
+    for (const int status : {404, 200}) {
+        AssetBundleManager::ClearAllDownloadedAssetBundle();
+        world.contentSite.Lie(kBundle, {"no bundle", status, "text/plain"});
+        AssetBundleManager::DownloadAllAssets({kBundle});
+        EXPECT_TRUE(Until([] { return !AssetBundleManager::IsDownloading(); }));
+        EXPECT_TRUE(AssetBundleManager::IsHopeless(kBundle)) << status;
+        EXPECT_FALSE(AssetBundleManager::IsPausingDownload || CommonDialogManager::IsCommonDialogOpened());
+    }
 }
 
 // Nobody answers the question about a failed download when the connection is lost meanwhile.

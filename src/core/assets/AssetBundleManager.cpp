@@ -40,7 +40,7 @@ struct State {
     std::map<std::string, Holding> holdings;
     std::map<std::string, BundleCache::Opening> readings;  // from the cache
     BundleDownloads downloads;
-    std::map<std::string, bool> errors;  // of bundles that couldn't be had; true: the server doesn't have them
+    std::map<std::string, bool> errors;  // of bundles that couldn't be had; true: to try again would be in vain
     std::vector<std::shared_ptr<AssetBundleLoadLevelOperation>> levels;
     AssetBundleAdditionalInfo info;
 };
@@ -158,15 +158,15 @@ bool IsInVain(const std::string& name) {
 
 void AdvanceDownloads(float seconds) {
     std::vector<std::string> failed;
-    for (auto& [name, bundle, error, isGone] : Get().downloads.Update(seconds))
+    for (auto& [name, bundle, error, isHopeless] : Get().downloads.Update(seconds))
         if (bundle && IsInVain(name)) {
-            Get().errors[name] = false;
+            Get().errors[name] = true;
             failed.push_back(name);
         } else if (bundle) {
             Install(name, std::move(bundle));
         } else {
             Log::Error(error);
-            Get().errors[name] = isGone;
+            Get().errors[name] = isHopeless;
             failed.push_back(name);
         }
     if (!failed.empty())
@@ -466,7 +466,7 @@ Event<const std::vector<std::string>&>& AssetBundleManager::OnDownloadError() {
     static Event<const std::vector<std::string>&> event;
     return event;
 }
-bool AssetBundleManager::IsGone(const std::string& bundleName) {
+bool AssetBundleManager::IsHopeless(const std::string& bundleName) {
     const auto error = Get().errors.find(bundleName);
     return error != Get().errors.end() && error->second;
 }

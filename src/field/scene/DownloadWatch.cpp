@@ -22,14 +22,14 @@ static bool IsWaitingBehindLoadingScreen() {
 
 namespace {
 
-// What can't be had while the player waits behind a loading screen. Nothing is given up until he has answered, but what
-// the server doesn't have: without that he goes on, else he would never get into the field.
+// What can't be had while the player waits behind a loading screen. Nothing is given up until he has answered, but
+// where it is in vain to try again he goes on without: else he would never get into the field.
 struct MissingBundles : Tracked {
     MissingBundles() { AssetBundleManager::OnDownloadError().Add(this, &MissingBundles::OnError); }
     void OnError(const std::vector<std::string>& bundles) {
         if (!IsWaitingBehindLoadingScreen())
             return;
-        std::ranges::remove_copy_if(bundles, std::back_inserter(missing), &AssetBundleManager::IsGone);
+        std::ranges::remove_copy_if(bundles, std::back_inserter(missing), &AssetBundleManager::IsHopeless);
         if (!missing.empty())
             pause.emplace(AssetBundleManager::IsPausingDownload);
     }
