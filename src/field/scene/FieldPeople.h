@@ -12,11 +12,10 @@ public:
     explicit FieldPeople(FieldManager& field);
     void OpenPlayerInformation(FieldObjectData& one);
 
-    // A window takes the answer about another player; empty: the field shows him again.
+    // Who takes the answer about another player as long as he lives; then the field shows him again.
     using PlayerRecord = Network::mission_protocol::target_field_player_information_struct;
-    void ChangeResponseFieldPlayerInformation(const Callback<std::uint32_t, const PlayerRecord&>& taker) {
-        playerInformationTaker_ = taker;
-    }
+    using Taker = Func<void, std::uint32_t, const PlayerRecord&>;
+    void ChangeResponseFieldPlayerInformation(const Taker& taker) { playerInformationTaker_ = taker; }
     Event<FieldObjectData&> OnActiveStatus;  // somebody has made a sign to another one
 
 private:
@@ -28,7 +27,7 @@ private:
     void OnResponseFieldPlayerInformation(std::uint32_t result, const PlayerRecord& player);
 
     FieldManager& field_;
-    Callback<std::uint32_t, const PlayerRecord&> playerInformationTaker_;
+    Taker playerInformationTaker_;
 };
 
 }  // namespace Norwend::Zoz

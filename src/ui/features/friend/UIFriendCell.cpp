@@ -54,23 +54,17 @@ void UIFriendCell::OnClickDetail() {
 void UIFriendCell::AskWho(Then then) {
     GetObject().FindAbove<WindowBase>()->Start(AskWho(friendInfo, then));
 }
-// For as long as it lives the field doesn't show the player with this id, but only whom else somebody has asked for.
-struct NotShown : Tracked {
-    using Player = target_field_player_information_struct;
-    explicit NotShown(std::uint32_t account) : id(account) { Take({this, &NotShown::OnAnswer}); }
-    ~NotShown() { Take({}); }
-    static void Take(const Callback<std::uint32_t, const Player&>& taker) {
-        if (const auto field = FieldManager::GetInstance())
-            field->People->ChangeResponseFieldPlayerInformation(taker);
-    }
-    void OnAnswer(std::uint32_t result, const Player& player) {
+// Meanwhile the field shows only whom else the player has asked for.
+Routine UIFriendCell::AskWho(Info info, Then then) {
+    const auto field = FieldManager::GetInstance();
+    if (!field)
+        co_return;
+    const auto showOther = [id = info->AccountId](std::uint32_t result, const Player& player) {
         if (result == enum_result_state::success && player.player_info.account_id != id)
             UIUserInformation::ShowAnswer(player);
-    }
-    const std::uint32_t id;
-};
-Routine UIFriendCell::AskWho(Info info, Then then) {
-    const NotShown meanwhile(info->AccountId);
+    };
+    const Waiter waiter;
+    field->People->ChangeResponseFieldPlayerInformation({&waiter, showOther});
     const auto answer = ProfileModel::AskPlayer(info->AccountId);
     co_await answer;
     if (answer.Worked({{enum_result_state::error_player_not_found, "DIC_ERROR_FIELD_PLAYER_NOT_FOUND"}}))

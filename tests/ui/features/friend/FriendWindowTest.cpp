@@ -17,6 +17,7 @@
 #include "tests/field/FieldGame.h"
 #include "tests/ui/WhatIsSeen.h"
 #include "ui/features/friend/UISupportResultWindow.h"
+#include "ui/features/hud/UIUserInformation.h"
 #include "ui/windows/CommunicationWaiting.h"
 
 using namespace Norwend::Network::mission_protocol;
@@ -143,7 +144,7 @@ TEST_F(FriendInFieldTest, AnAnswerThatComesTooLateOpensNothing) {
     }
 }
 
-TEST_F(FriendInFieldTest, AFriendIsInvitedIntoTheGuild) {
+TEST_F(FriendInFieldTest, AFriendIsInvitedIntoTheGuildAndLookedAt) {
     target_field_player_information_struct player;
     player.player_info.account_id = 5;
     OpenWindow(WindowIndex::FriendWindow);
@@ -154,8 +155,7 @@ TEST_F(FriendInFieldTest, AFriendIsInvitedIntoTheGuild) {
     server.sender.A2C_response_field_player_information(0, player);  // which fills the list anew
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::GuildInviteDialog));
-    Call("UIFriendCell.OnClickDetail");  // profiles open again
-    Wait(0.3f);
+    UIUserInformation::Show(5);
     server.sender.A2C_response_field_player_information(0, player);
     Wait(0.5f);
     EXPECT_TRUE(IsOpen(WindowIndex::UserInformation));
