@@ -157,8 +157,10 @@ void NorwendFight::Enter(Player& player, std::uint32_t team) {
     if (fought == battler.achieved.end() || fought->second < kPractice)
         own.shotsAHit = kShotsAtBeginner;
     guests_.push_back(&player);
-    if (isKnown_)
-        player.sender.T2C_norwendbattle_initialize_participation(gameCode, key, Describe());
+    if (!isKnown_)
+        return;
+    HandOverMonsters();
+    player.sender.T2C_norwendbattle_initialize_participation(gameCode, key, Describe());
 }
 void NorwendFight::Enter(const Resident& stranger, std::uint32_t team) {
     static constexpr std::uint64_t kRoles[] = {3002000101, 3002000201, 3002000301};
@@ -196,22 +198,32 @@ void NorwendFight::Leave(Player& player) {
     if (!wasHere || !isKnown_ || isOver_)
         return;
     everybody.T2C_norwendbattle_leave_battleplayer(player.id, his);
-    std::vector<norwendbattle_ai_information_struct> handed;  // somebody else drives his monsters
-    for (auto& [id, object] : objects_)
-        if (object.base.ai_information.ai_controller == player.id) {
-            object.base.ai_information.ai_controller = Controller();
-            handed.push_back(object.base.ai_information);
-        }
-    everybody.T2C_norwendbattle_update_ai(handed);
 }
 
 // ---- What there is
 
 std::uint32_t NorwendFight::Controller() const {
     for (const Player* player : guests_)
-        if (!watchers_.contains(player->id))
+        if (player->IsConnected() && !watchers_.contains(player->id))
             return player->id;
     return 0;
+}
+// Those of whoever has left, or has lost his connection.
+void NorwendFight::HandOverMonsters() {
+    const auto isThere = [this](std::uint32_t account) {
+        return std::ranges::any_of(guests_,
+                                   [=](const Player* guest) { return guest->id == account && guest->IsConnected(); });
+    };
+    const std::uint32_t next = Controller();
+    std::vector<norwendbattle_ai_information_struct> handed;
+    for (auto& [id, object] : objects_)
+        if (auto& ai = object.base.ai_information;
+            ai.ai_charactercode && ai.ai_controller != next && !isThere(ai.ai_controller)) {
+            ai.ai_controller = next;
+            handed.push_back(ai);
+        }
+    if (!handed.empty())
+        everybody.T2C_norwendbattle_update_ai(handed);
 }
 NorwendFight::Object& NorwendFight::AddMonster(std::uint32_t aiCode, std::uint32_t attribute, Place place,
                                                std::uint32_t hp) {
@@ -738,7 +750,10 @@ void NorwendFight::OrderSkill(std::uint64_t code, std::uint32_t count) {
 // ---- Time
 
 void NorwendFight::Frame() {
-    if (!begin_ || isOver_ || Now() < begin_ || StandsStill())
+    if (isOver_)
+        return;
+    HandOverMonsters();
+    if (!begin_ || Now() < begin_ || StandsStill())
         return;
     if (Now() < end_)
         return DriveStrangers();

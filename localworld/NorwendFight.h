@@ -149,6 +149,7 @@ private:
     void Score(std::uint32_t team, std::uint32_t points);
     std::vector<Norwend::Network::mission_protocol::norwendbattle_team_member_result_struct> Results() const;
     std::uint32_t Controller() const;  // whose client drives the monsters
+    void HandOverMonsters();
 
     const NorwendData::NorwendBattleGameData& game_;
     const After after_;

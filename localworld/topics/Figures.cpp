@@ -34,8 +34,8 @@ private:
         if (player.companion == serial)
             ShowCompanion(player);
     }
-    void Show(Player& player) {
-        Tell(player, [&](auto& sender) { sender.A2C_update_avatar(player.ObjectId(), player.Walker(), 0); });
+    void Show(Player& player, std::uint64_t usedThing = 0) {
+        Tell(player, [&](auto& sender) { sender.A2C_update_avatar(player.ObjectId(), player.Walker(), usedThing); });
     }
     void ShowCompanion(Player& player) {
         Tell(player, [&](auto& sender) { sender.A2C_update_servant(player.ObjectId(), player.Companion()); });
@@ -66,11 +66,13 @@ private:
     // ---- Staffs give him a beast's shape, until their time is up or somebody else walks for him
 
     using Effect = enum_stackeditem_effect_type;
-    void Transform(Player& player, std::uint64_t beast, std::uint64_t costume, std::uint32_t seconds) {  // 0: no end
-        auto& staff = player.belongings.FindCharacter(player.Walker().serial)->changestaff;
-        staff = {true, beast, std::vector<std::uint64_t>(enum_avatar_index::end), NowInSeconds() + seconds, !seconds};
-        staff.avatar[enum_avatar_index::uniform] = costume;
-        Show(player);
+    // `seconds`: 0 has no end.
+    void Transform(Player& player, std::uint64_t staff, std::uint64_t beast, std::uint64_t costume,
+                   std::uint32_t seconds) {
+        auto& shape = player.belongings.FindCharacter(player.Walker().serial)->changestaff;
+        shape = {true, beast, std::vector<std::uint64_t>(enum_avatar_index::end), NowInSeconds() + seconds, !seconds};
+        shape.avatar[enum_avatar_index::uniform] = costume;
+        Show(player, staff);
     }
     void OnStaff(Player& player, std::uint64_t staff, std::uint32_t count, std::uint32_t serial) {
         constexpr std::uint64_t kFox = 61'000'000'203;
@@ -79,7 +81,7 @@ private:
             return;  // other things have topics of their own
         const bool isHis = player.belongings.Take(staff);
         if (isHis)
-            Transform(player, kFox, 0, static_cast<std::uint32_t>(row->effectParam));
+            Transform(player, staff, kFox, 0, static_cast<std::uint32_t>(row->effectParam));
         player.sender.A2C_response_use_stackeditem(isHis ? 0 : enum_result_state::error_less_item, staff, count,
                                                    serial);
     }
@@ -88,7 +90,7 @@ private:
         const bool isStaff = row && row->effectType == Effect::super_change_staff;
         if (!isStaff || !WorldTables().CharacterTable.Find(beast) || !player.belongings.Take(staff))
             return player.sender.A2C_response_use_super_change_staff(kUnknown);
-        Transform(player, beast, costume, 0);
+        Transform(player, staff, beast, costume, 0);
         player.sender.A2C_response_use_super_change_staff(0);
     }
     void OnFrame() override {

@@ -89,6 +89,9 @@ private:
             return player.sender.A2C_cancel_request_friend_result(enum_result_state::error_invalid, {});
         Set(player, account, Status::none);
         player.sender.A2C_cancel_request_friend_result(0, RequesterOf(players, account));
+        TakeBack(player, account);
+    }
+    void TakeBack(const Player& player, std::uint32_t account) {
         WithOther(account, [&](Player& other) {
             if (!other.company.HasRequestOf(player.id))
                 return;
@@ -109,6 +112,8 @@ private:
         Set(player, account, status);
         player.sender.A2C_response_request_friend_result(0, RequesterOf(players, account), response);
         WithOther(account, [&](Player& other) {
+            if (other.company.StatusOf(player.id) != Status::request)
+                return;
             Set(other, player.id, status);
             other.sender.A2C_notify_response_request_friend(RequesterOf(players, player.id), response);
         });
@@ -119,6 +124,8 @@ private:
         Set(player, account, Status::none);
         player.sender.A2C_remove_friend_result(0, FriendOf(players, player, account));
         WithOther(account, [&](Player& other) {
+            if (!other.company.IsFriend(player.id))
+                return;
             Set(other, player.id, Status::none);
             other.sender.A2C_notify_remove_friend(RequesterOf(players, player.id));
         });
@@ -136,6 +143,7 @@ private:
             return player.sender.A2C_add_blacklist_result(enum_result_state::error_player_not_found, {});
         if (blocked >= WorldSetting("BLACKLIST_LIMIT_NUM"))
             return player.sender.A2C_add_blacklist_result(enum_result_state::error_blacklist_limited, {});
+        TakeBack(player, account);
         WithOther(account, [&](Player& other) {
             if (other.company.IsFriend(player.id))
                 Set(other, player.id, Status::none);

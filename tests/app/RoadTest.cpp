@@ -537,6 +537,22 @@ TEST_F(RoadTest, WhoWaitsForWhatHasStoppedArrivingTriesAgainOrLeaves) {
     ReachTitle();
 }
 
+// Else he would never get into the field.
+TEST_F(RoadTest, WhatTheServerDoesNotHaveOrDamagedKeepsNobodyWaiting) {
+    using AssetBundles::AssetBundleManager;
+    EnterField();
+    NorwendSceneManager::GetInstance()->PlayLoading();
+    constexpr const char* kBundle = "ui/parts_load.common";
+    for (const int status : {404, 200}) {
+        AssetBundleManager::ClearAllDownloadedAssetBundle();
+        world.contentSite.Lie(kBundle, {"no bundle", status, "text/plain"});
+        AssetBundleManager::DownloadAllAssets({kBundle});
+        EXPECT_TRUE(Until([] { return !AssetBundleManager::IsDownloading(); }));
+        EXPECT_TRUE(AssetBundleManager::IsHopeless(kBundle)) << status;
+        EXPECT_FALSE(AssetBundleManager::IsPausingDownload || CommonDialogManager::IsCommonDialogOpened());
+    }
+}
+
 // Nobody answers the question about a failed download when the connection is lost meanwhile.
 TEST_F(RoadTest, ADownloadThatIsLeftHoldsUpNoOther) {
     using AssetBundles::AssetBundleManager;

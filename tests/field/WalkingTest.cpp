@@ -290,14 +290,18 @@ TEST_F(WalkingTest, TheAutopilotLeavesOtherPlayersAlone) {
 TEST_F(WalkingTest, TheAutopilotGoesPastWhomNoWayLeadsTo) {
     AutopilotManager::SetInstance(Shared<AutopilotManager>::Make());
     auto monster = records.monsters[0];
-    Find(PlaceMonster())->GetObject().SetPosition({0, 40, 0});  // the nearest one
-    monster.baseinformatin.objectid += 1000;
     monster.baseinformatin.position.position.x += 45;
-    server.sender.A2C_block_pop_object({monster});
-    Step(1);
+    std::uint32_t& id = monster.baseinformatin.objectid;
+    for (const bool isAbove : {true, true, true, false}) {
+        ++id;
+        server.sender.A2C_block_pop_object({monster});
+        Step(1);
+        if (isAbove)
+            Find(id)->GetObject().SetPosition({0, 40, 0});  // the nearest ones
+    }
     Begin();
     AutopilotManager::GetInstance()->ActivateAutopilot(field->Self->GetObject(), AutopilotComponent::Battle, {});
-    Step(AutopilotComponent::TargetSearchInterval + 3);
+    Step(3);
     EXPECT_GT(Gone(), 1);
 }
 

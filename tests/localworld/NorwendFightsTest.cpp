@@ -3,6 +3,7 @@
 #include "localworld/NorwendFight.h"
 #include "localworld/Residents.h"
 #include "protocol/eventlocation_struct.h"
+#include "protocol/norwendbattle_ai_information_struct.h"
 #include "protocol/norwendbattle_baseinformation_struct.h"
 #include "protocol/norwendbattle_conditiondamage_notifiy_struct.h"
 #include "protocol/norwendbattle_damage_notifiy_struct.h"
@@ -254,6 +255,46 @@ TEST_F(NorwendBeastTest, TheEasyOneIsWeaker) {
     }
     EXPECT_LT(health[kEasy], health[kHard]);
     EXPECT_LT(damage[kEasy], damage[kHard]);
+}
+
+class NorwendDriverTest : public GameServersTest {
+public:
+    void OnOrders(const std::vector<norwendbattle_ai_information_struct>& orders) {
+        for (const auto& order : orders)
+            drivers[order.objectid] = order.ai_controller;
+    }
+
+protected:
+    const MasterData data{kSampleWorld};
+    std::map<std::uint32_t, std::uint32_t> drivers;  // by monster
+};
+
+TEST_F(NorwendDriverTest, MonstersNeverStandStillForLackOfADriver) {
+    constexpr std::uint32_t kBeasts = 50200001, kOurs = 1;
+    constexpr std::size_t kMonsters = 6;
+    NorwendFight fight(kBeasts, [](double, std::function<void()>) {});
+    Player& lost = EnterField();
+    AddClient();
+    Player& other = EnterField();
+    network->GetReceiver().T2C_norwendbattle_update_ai.Add(this, &NorwendDriverTest::OnOrders);
+    fight.Enter(lost, kOurs);
+    fight.Enter(other, kOurs);
+    fight.Begin();
+    const auto expectOthers = [&] {
+        EXPECT_TRUE(Until([&] {
+            fight.Frame();
+            return drivers.size() == kMonsters;
+        }));
+        for (const auto& [monster, driver] : drivers)
+            EXPECT_EQ(driver, other.id) << monster;
+        drivers.clear();
+    };
+    clients.front()->DisconnectServer();
+    expectOthers();
+    fight.Leave(other);  // now nobody is there, until he comes back
+    fight.Frame();
+    fight.Enter(other, kOurs);
+    expectOthers();
 }
 
 class NorwendReturnTest : public GameServersTest {

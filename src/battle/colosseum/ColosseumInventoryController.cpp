@@ -202,8 +202,6 @@ void ColosseumInventoryController::Confirm(ColosseumObjectData& one, const Creat
     one.SetNowHp(one.MaxHp);
     one.IsEnable = true;
     one.SetConfirm(true);
-    if (one.NameObject)
-        one.NameObject->FadeOut();
     if (const auto marks = UIBattleMarks::GetInstance())
         marks->Follow(one);
     ShowArrival(one);

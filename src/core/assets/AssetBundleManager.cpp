@@ -40,7 +40,7 @@ struct State {
     std::map<std::string, Holding> holdings;
     std::map<std::string, BundleCache::Opening> readings;  // from the cache
     BundleDownloads downloads;
-    std::map<std::string, std::string> errors;
+    std::map<std::string, bool> errors;  // of bundles that couldn't be had; true: to try again would be in vain
     std::vector<std::shared_ptr<AssetBundleLoadLevelOperation>> levels;
     AssetBundleAdditionalInfo info;
 };
@@ -158,15 +158,15 @@ bool IsInVain(const std::string& name) {
 
 void AdvanceDownloads(float seconds) {
     std::vector<std::string> failed;
-    for (auto& [name, bundle, error] : Get().downloads.Update(seconds))
+    for (auto& [name, bundle, error, isHopeless] : Get().downloads.Update(seconds))
         if (bundle && IsInVain(name)) {
-            Get().errors[name] = "not kept";
+            Get().errors[name] = true;
             failed.push_back(name);
         } else if (bundle) {
             Install(name, std::move(bundle));
         } else {
             Log::Error(error);
-            Get().errors[name] = error;
+            Get().errors[name] = isHopeless;
             failed.push_back(name);
         }
     if (!failed.empty())
@@ -206,7 +206,7 @@ void InstallManifest() {
         for (const auto& name : fresh.GetAllAssetBundlesWithVariant())
             state.variants[name.substr(0, name.find('.'))].push_back(name.substr(name.find('.') + 1));
     } catch (const std::runtime_error& error) {
-        state.errors[kManifestName] = error.what();
+        state.errors[kManifestName] = false;
         Log::Error(error.what());
     }
     GiveBack(kManifestName);
@@ -465,6 +465,10 @@ void AssetBundleManager::ClearDownloadQueue() {
 Event<const std::vector<std::string>&>& AssetBundleManager::OnDownloadError() {
     static Event<const std::vector<std::string>&> event;
     return event;
+}
+bool AssetBundleManager::IsHopeless(const std::string& bundleName) {
+    const auto error = Get().errors.find(bundleName);
+    return error != Get().errors.end() && error->second;
 }
 bool AssetBundleManager::IsDownloading() {
     return GetDownloadCount() > 0;

@@ -106,6 +106,8 @@ public:
     static void ClearDownloadQueue();
     static bool IsPausingDownload;
     static Event<const std::vector<std::string>&>& OnDownloadError();  // bundles whose last try has failed
+    // Because the server doesn't have it, or damaged, or there is no room for it.
+    static bool IsHopeless(const std::string& bundleName);
     static bool IsDownloading();
     static bool HasStalled();          // nothing has arrived for half a minute
     static void BeginDownloadsAnew();  // with all attempts that they had

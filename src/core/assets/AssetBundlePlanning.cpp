@@ -16,13 +16,23 @@ namespace AssetBundles {
 
 static constexpr const char* kLatestManifestMd5 = "LatestManifestMd5";
 
+// Of the description of the content: how much has arrived, of all tries, and when there was last more of it.
+static struct {
+    float progress = 0;
+    double at = 0;
+} arrived;
+
 // Five tries back to back, then a pause; it never gives up.
 static Routine DownloadAdditionalInfo(Callback<const AssetBundleAdditionalInfo&> onComplete) {
     for (;;) {
         for (int attempt = 0; attempt < 5; ++attempt) {
             HttpRequest request = AssetBundleManager::CreateAssetBundleAdditionalInfoRequest();
             StallWatch watch;
-            co_await Until([&] { return request.IsDone() || watch.HasStalled(request, Time::UnscaledDelta()); });
+            co_await Until([&] {
+                if (!request.IsDone() && request.Progress() > arrived.progress)
+                    arrived = {request.Progress(), Time::UnscaledNow()};
+                return request.IsDone() || watch.HasStalled(request, Time::UnscaledDelta());
+            });
             if (!request.IsDone() || request.HasFailed()) {
                 request.Abort();
                 continue;
@@ -62,10 +72,10 @@ Routine AssetBundleManager::CheckNewAssetBundleManifest(Callback<bool> onResult)
 }
 
 Routine AssetBundleManager::WithPatience(Routine asking, Callback<> onGivenUp) {
-    const double until = Time::UnscaledNow() + StallWatch::TimeoutSecond;
+    arrived = {0, Time::UnscaledNow()};
     HeldRoutine asked(std::move(asking));
     while (asked.Step()) {
-        if (Time::UnscaledNow() > until) {
+        if (Time::UnscaledNow() > arrived.at + StallWatch::TimeoutSecond) {
             asked.Stop();
             onGivenUp();
             co_return;

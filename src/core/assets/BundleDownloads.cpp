@@ -62,6 +62,11 @@ std::vector<BundleDownloads::Finished> BundleDownloads::Update(float seconds) {
     return finished;
 }
 
+// Not what a server says that has too much to do.
+static bool IsRefusedForGood(int status) {
+    return status >= 400 && status < 500 && status != 408 && status != 429;
+}
+
 std::optional<BundleDownloads::Finished> BundleDownloads::Advance(Entry& entry, float seconds) {
     if (entry.arrived.valid()) {
         if (!Background::IsReady(entry.arrived))
@@ -69,9 +74,9 @@ std::optional<BundleDownloads::Finished> BundleDownloads::Advance(Entry& entry, 
         try {
             return Finished{entry.name, entry.arrived.get()};
         } catch (const BundleCache::Damaged& damage) {
-            return TryAgain(entry, damage.what());
+            return TryAgain(entry, damage.what(), true);
         } catch (const std::exception&) {
-            return Finished{entry.name, nullptr, entry.name + " is not a valid asset bundle."};
+            return Finished{entry.name, nullptr, entry.name + " is not a valid asset bundle.", true};
         }
     }
     if (!entry.request) {
@@ -85,7 +90,7 @@ std::optional<BundleDownloads::Finished> BundleDownloads::Advance(Entry& entry, 
     }
     const bool hasStalled = entry.watch.HasStalled(entry.request, seconds);
     if (entry.request.HasFailed())
-        return TryAgain(entry, entry.request.Error());
+        return TryAgain(entry, entry.request.Error(), IsRefusedForGood(entry.request.Status()));
     if (entry.watch.IsArriving())
         silence_ = 0;
     if (entry.request.IsDone())
@@ -95,11 +100,13 @@ std::optional<BundleDownloads::Finished> BundleDownloads::Advance(Entry& entry, 
     return std::nullopt;
 }
 
-std::optional<BundleDownloads::Finished> BundleDownloads::TryAgain(Entry& entry, const std::string& why) {
+std::optional<BundleDownloads::Finished> BundleDownloads::TryAgain(Entry& entry, const std::string& why,
+                                                                   bool isHopeless) {
     entry.request.Abort();
     if (entry.retries == RetryLimitCount)
         return Finished{entry.name, nullptr,
-                        "Failed downloading bundle " + entry.name + " from " + entry.source.url + ": " + why};
+                        "Failed downloading bundle " + entry.name + " from " + entry.source.url + ": " + why,
+                        isHopeless};
     entry = {.name = entry.name, .source = entry.source, .retries = entry.retries + 1, .pause = RetryPauseSecond};
     return std::nullopt;
 }

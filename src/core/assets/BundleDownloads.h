@@ -36,7 +36,8 @@ public:
     struct Finished {
         std::string name;
         std::unique_ptr<AssetBundle> bundle{};
-        std::string error{};  // when there is no bundle
+        std::string error{};      // when there is no bundle
+        bool isHopeless = false;  // the server doesn't have it, or damaged
     };
 
     void Add(const std::string& name, Source source);
@@ -64,7 +65,7 @@ private:
         StallWatch watch{};
     };
     std::optional<Finished> Advance(Entry& entry, float seconds);
-    static std::optional<Finished> TryAgain(Entry& entry, const std::string& why);
+    static std::optional<Finished> TryAgain(Entry& entry, const std::string& why, bool isHopeless = false);
 
     std::deque<Entry> entries_;
     std::unordered_set<std::string> names_;

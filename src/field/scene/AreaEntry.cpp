@@ -218,7 +218,8 @@ static Routine DownloadMissing(std::uint32_t areaCode) {
     if (missing.empty())
         co_return;
     const auto progress = AssetBundles::AssetBundleManager::DownloadAllAssets(missing);
-    co_await Until([&] { return progress.IsFinish(); });
+    // Nor does it go on while the player is asked about what couldn't be had.
+    co_await Until([&] { return progress.IsFinish() && !AssetBundles::AssetBundleManager::IsPausingDownload; });
 }
 
 Routine AreaEntry::InitializeArea(Area area, Self self, Others another, Calendar calendar) {

@@ -15,7 +15,6 @@ namespace Norwend::Zoz {
 
 void DistanceClipObject::Initialize() {
     position_ = GetObject().Position();
-    isShown_ = true;
 }
 bool DistanceClipObject::SetShown(bool isShown) {
     if (std::exchange(isShown_, isShown) == isShown)

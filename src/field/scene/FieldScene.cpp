@@ -21,6 +21,7 @@
 #include "field/scene/BattleEnding.h"
 #include "field/scene/BattleEntry.h"
 #include "field/scene/ColosseumEntry.h"
+#include "field/scene/DownloadWatch.h"
 #include "field/scene/FieldArrival.h"
 #include "field/scene/FieldKeys.h"
 #include "field/scene/FieldManager.h"
@@ -30,7 +31,6 @@
 #include "field/scene/NorwendBattleEntry.h"
 #include "field/scene/OfflineWorld.h"
 #include "masterdata/BlockData.h"
-#include "masterdata/TextOf.h"
 #include "masterdata/lookups/Maps.h"
 #include "models/Listeners.h"
 #include "models/login/AccountModel.h"
@@ -44,8 +44,6 @@
 COMPONENT(Norwend::Zoz::FieldScene);
 
 namespace Norwend::Zoz {
-
-using AssetBundles::AssetBundleManager;
 
 FieldScene::FieldScene()
     : Areas(std::make_unique<AreaEntry>(*this)),
@@ -79,55 +77,6 @@ void FieldScene::OnFirstFrame() {
 static bool HasLoadingScreen() {
     const auto scenes = NorwendSceneManager::GetInstance();
     return scenes && scenes->HasLoadingScreen();
-}
-
-namespace {
-
-// What can't be had while the player waits behind a loading screen. Nothing is given up until he has answered.
-struct MissingBundles : Tracked {
-    MissingBundles() { AssetBundleManager::OnDownloadError().Add(this, &MissingBundles::OnError); }
-    void OnError(const std::vector<std::string>& bundles) {
-        if (!HasLoadingScreen())
-            return;
-        names.insert(names.end(), bundles.begin(), bundles.end());
-        pause.emplace(AssetBundleManager::IsPausingDownload);
-    }
-    void TryAgain() {
-        for (const auto& name : std::exchange(names, {}))
-            AssetBundleManager::AddDownloadQueue(name);
-        AssetBundleManager::BeginDownloadsAnew();
-        pause.reset();
-    }
-    std::vector<std::string> names;
-    std::optional<FlagHold> pause;
-};
-
-}  // namespace
-
-// Whoever waits behind a loading screen for what is refused, or has stopped arriving, is asked whether to try again.
-static Routine WatchDownloads() {
-    MissingBundles missing;
-    for (bool goesOn = true; goesOn;) {
-        co_await Until([&] { return missing.pause || (HasLoadingScreen() && AssetBundleManager::HasStalled()); });
-        if (!missing.pause)
-            missing.pause.emplace(AssetBundleManager::IsPausingDownload);
-        bool isAnswered = false;
-        const Waiter waiter;
-        const auto onAnswer = [&](CommonDialog::Result result, CommonDialog::ButtonType::Value pressed,
-                                  CommonDialog& dialog) {
-            isAnswered = true;
-            goesOn = result != CommonDialog::Result::Success || pressed == CommonDialog::ButtonType::YES;
-            dialog.Close();
-        };
-        CommonDialogManager::OpenTwoEditedText(TextOf("DIC_ASSET_DL_ERROR_PAUSE_DIALOG"),
-                                               TextOf("DIC_ASSET_DL_ERROR_RETRY_BUTTON"),
-                                               TextOf("DIC_ASSET_DL_ERROR_CANCEL_BUTTON"), {&waiter, onAnswer}, true);
-        co_await Until([&] { return isAnswered; });
-        missing.TryAgain();
-    }
-    if (const auto network = NetworkManager::GetInstance())
-        network->DisconnectServer();
-    GameMainObject::GoToTitle();
 }
 
 Routine FieldScene::Initialize(bool forEventScenesAlone) {

@@ -60,10 +60,7 @@ void FishingCharacters::SetFishCharaObjActive(bool active) {
     if (self_ && !self_->IsCostumeChanged()) {
         self_->GetObject().SetActive(true);
         self_->linkedFieldObjectData = *field_.Self;  // who may be another one than the last time
-        UpdateFishTransfrom(*self_, *selfRow_, *field_.Self);
-        SendNotifyChangeToFishMode();
-        OnSelfReady();
-        return;
+        return OnSelfLoaded();
     }
     DeleteSelfFishCharacter();
     CreateFishingCharacter();

@@ -79,8 +79,9 @@ void AutopilotComponent::FindTarget() {
         timeoutRoutine_ = Start(TimeoutRoutine());
 }
 
+// Where no way leads to a monster, the next one may be near.
 Routine AutopilotComponent::TimeoutRoutine() {
-    co_await Seconds(TargetSearchInterval);
+    co_await Seconds(unreached_.empty() ? TargetSearchInterval : 0);
     timeoutRoutine_ = {};
     FindTarget();
 }

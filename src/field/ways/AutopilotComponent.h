@@ -10,7 +10,7 @@ class ActiveBlockEventLocation;
 class FieldObjectData;
 
 // Finds the player's character the next monster to fight or the next material to gather, and sends it there. It looks
-// again whenever a walk has ended, and every two seconds while it finds nothing that can be reached.
+// again whenever a walk has ended, and every two seconds while there is nothing that can be reached.
 class AutopilotComponent : public Component {
 public:
     enum AutopilotMode : std::uint32_t { None, Battle, Material };  // bits

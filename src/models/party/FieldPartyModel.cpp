@@ -188,10 +188,13 @@ void FieldPartyModel::RestoreLeader() {
 void FieldPartyModel::OnLeaderChanged(std::uint32_t result) {
     if (result == 0 || !isChangingLeader())
         return;
+    KeepLeader();
+    TellRefusal(result);
+}
+void FieldPartyModel::KeepLeader() {
     RestoreLeader();
     EndProcess();
     ActionUpdatePartyInfo(fieldPartyInfo);
-    TellRefusal(result);
 }
 
 void FieldPartyModel::OnKicked(std::uint32_t result) {

@@ -48,6 +48,7 @@ public:
     bool isChangingLeader() const { return runingProcess == ModelProcess::LeaderChanging; }
     bool isRequesting() const { return runingProcess == ModelProcess::Requesting; }
     void ClearProcess() { runingProcess.reset(); }
+    void KeepLeader();  // nobody will be the new one
 
     // ---- Requests. False without a connection; nothing has changed then.
     Answer SendRequestCreateParty(const std::string& name, std::uint32_t optionFlag, std::uint32_t purpose,

@@ -177,6 +177,9 @@ void UIFieldPartyPartManagement::RequestChangeLeaderTo(const Member& member) {
                            {this, [this, id = member.AccountId] { SafeStartRoutine(IEChangLeader(id)); }});
 }
 Routine UIFieldPartyPartManagement::IEChangLeader(std::uint32_t accountId) {
-    if (FieldPartyModel::Get().SendRequestChangeLeader(accountId))
+    auto& party = FieldPartyModel::Get();
+    if (party.SendRequestChangeLeader(accountId))
         co_await Await([](const FieldPartyModel& model) { return !model.isChangingLeader(); });
+    if (party.isChangingLeader())
+        party.KeepLeader();  // nobody has answered
 }

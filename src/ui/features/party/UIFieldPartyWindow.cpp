@@ -12,6 +12,7 @@
 #include "ui/features/party/UIFieldPartyPartOption.h"
 #include "ui/widgets/ShowTab.h"
 #include "ui/widgets/UIUtility.h"
+#include "ui/windows/AnswerLimit.h"
 #include "ui/windows/CommonDialogManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -29,7 +30,7 @@ void UIFieldPartyWindow::OnShown() {
 Routine UIFieldPartyWindow::RequestPartyInfo() {
     auto& model = FieldPartyModel::Get();
     model.SendRequestGetSelfPartyInfo();
-    co_await Until([&] { return !model.isRequesting(); });
+    co_await Until([&] { return !model.isRequesting(); }, AnswerLimit::kSeconds);
     if (tab_ != None)
         co_return;  // somebody has gone ahead
     if (model.isJoiningParty())

@@ -314,6 +314,7 @@ TEST_F(ColosseumBattleTest, WhoIsPlayedIsNamedAndComesDownToTheGround) {
     ASSERT_TRUE(one->NameObject);
     const Rect name = PlaceOf(one->NameObject->GetObject());
     EXPECT_TRUE(name.Contains(OnScreen(one->GetObject().Position() + Vector3(0, one->UIHeight, 0)) + Vector2{0, 70}));
+    EXPECT_EQ(one->NameObject->GetObject().Get<Widget>().Alpha(), 0);  // it has been read: others fight there
     EXPECT_NEAR(one->GetObject().Position().y, 1, 0.01f);
     Wait(6.9f);
     EXPECT_NEAR(one->GetObject().Position().y, 0, 0.1f);  // the turn is nearly over

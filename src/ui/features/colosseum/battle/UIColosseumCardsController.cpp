@@ -112,6 +112,8 @@ void UIColosseumCardsController::CharacterSetting(UIColosseumCard& card, Colosse
     character.OldPosition = position;
     character.GetObject().SetActive(true);
     character.GetObject().SetPosition(position + floatingOffset.Get());
+    if (character.NameObject)  // he may wait where others fight
+        character.NameObject->FadeOut();
     card.SetCardState(State::WaittingCreate);
     Send(handNum, card.GetSlotID(), {character, position, false});
 }

@@ -79,9 +79,14 @@ bool UINorwendFacilitySpeechBalloon::IsSomebodySpeaking() {
 }
 
 Routine UINorwendFacilitySpeechBalloon::Speech() {
+    constexpr float kPause = 4;  // after others; shorter than his own, so that everybody has his turn
+    const auto isQuiet = [this] { return !Turn::isTaken && MaySpeak(GetObject()); };
     for (;;) {
         co_await Seconds(speechBalloonCloseTime);
-        co_await Until([this] { return !Turn::isTaken && MaySpeak(GetObject()); });
+        while (!isQuiet()) {
+            co_await Until(isQuiet);
+            co_await Seconds(kPause);
+        }
         const Turn turn;
         const auto chosen = static_cast<std::size_t>(Random::Range(0, static_cast<int>(messages.size())));
         UIUtility::SetLabelText(messageText, UITextAnalysis::Analysis(messages[chosen]));

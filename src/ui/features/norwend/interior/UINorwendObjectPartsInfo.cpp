@@ -34,11 +34,13 @@ void UINorwendObjectPartsInfo::UpdateCharacter() {
     GetObject().SetLocalPosition({x, std::min(place->y + uiOffsetY, screen.y / 2 - clampOffsetY), 0});
 }
 void UINorwendObjectPartsInfo::GiveWay(SceneObject& part, const Component& mark, HangingMarks::Rank rank) const {
-    const Bounds seen = part.IsActiveInHierarchy() ? WidgetBounds(part, part) : Bounds();
-    if (IsEmpty(seen))
+    constexpr float kGap = 6;  // around it
+    const Bounds seen = WidgetBounds(part, part);
+    if (!part.IsActiveInHierarchy() || IsEmpty(seen))
         return;
     const Vector3 from = seen.Min(), size = seen.Max() - from, home = part.LocalPosition();
     const Vector2 at(GetObject().LocalPosition() + home);
-    const Vector2 place = HangingMarks::Place(mark, rank, at, {from.x, from.y, size.x, size.y});
+    const Rect room{from.x - kGap, from.y - kGap, size.x + 2 * kGap, size.y + 2 * kGap};
+    const Vector2 place = HangingMarks::Place(mark, rank, at, room);
     part.SetLocalPosition(home + Vector3(place - at));
 }

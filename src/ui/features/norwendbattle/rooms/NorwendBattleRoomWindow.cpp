@@ -163,7 +163,7 @@ void NorwendBattleRoomWindow::OnRoom(const Room& room) {
     SetupRoomInfo(room, false, false);
 }
 void NorwendBattleRoomWindow::OnMatching(const Room& room) {
-    waiting_.BeginForAnswer();
+    waiting_.Begin();  // until there are enough of them, however long that takes
     WindowManager::Close({WindowIndex::NorwendBattleTopMenu, WindowIndex::NorwendBattleJoinPermissionWindow});
     const GameMode mode = currentGameData ? currentGameData->gameMode : GameMode::FreeForAll;
     const bool hasTeams =

@@ -7,12 +7,15 @@
 #include "models/login/UserFlagModel.h"
 #include "models/shop/ShopModel.h"
 #include "protocol/enum_inventory_type.h"
+#include "protocol/enum_menumode.h"
+#include "protocol/field_menu_struct.h"
 #include "protocol/flag_struct.h"
 #include "protocol/inventory_struct.h"
 #include "protocol/preparation_lottery_packs.h"
 #include "protocol/serial_item_struct.h"
 #include "protocol/shop_struct.h"
 #include "tests/field/FieldGame.h"
+#include "ui/features/menu/UIGameMenu.h"
 #include "ui/features/norwend/interior/FacilityCore.h"
 #include "ui/features/norwend/interior/FacilityCrew.h"
 #include "ui/features/norwend/interior/FacilityFloors.h"
@@ -180,6 +183,42 @@ TEST_F(FacilityGuidesTest, WhatSheSaysIsReadBesideSignsAlsoWhereRoomIsFarAway) {
     Step(1.5f);
     ASSERT_TRUE(words.GetObject().IsActiveInHierarchy());
     EXPECT_FALSE(FreeRoom::Overlap(FreeRoom::PlaceOf(words), FreeRoom::PlaceOf(sign)));
+}
+
+// There is little room between them and the wagon's numbers.
+TEST_F(FacilityGuidesTest, OnAnUprightPhoneWordsLieClearAndTheSalesmansSignHasItsTurn) {
+    Display::SetSize({540, 1170});
+    SetFlag(UserFlagKey::CategoryMenuItem, UserFlagCategory::KeyToIndex(UserFlagKey::IndexMenuFeedMssion), 1);
+    field_menu_struct mode;
+    mode.mode = enum_menumode::type2;
+    server.sender.A2C_update_menu(mode);
+    server.sender.A2C_response_open_listingshop(90, Norwend::GameTime::UnixTimeNow() + 90, {{91, 0, 0, 0, 0, 0}});
+    WindowManager::ShowGameMenu([](UIGameMenu& menu) { menu.OpenInterior(); });
+    Step(2.5f);
+    const auto balloons = ui.FindAllBelow<UINorwendFacilitySpeechBalloon>();
+    ASSERT_GE(balloons.size(), 2u);
+    for (auto* one : balloons)
+        one->SetMessage({"Some goals in your guide book are for your heroes, others for the road."});
+    const auto& menu = WindowManager::GetWindow(WindowIndex::GameMenu)->GetObject();
+    const auto placeOf = [](const SceneObject& root, const char* name) {
+        return FreeRoom::PlaceOf(root.FindDescendant(name)->Get<RectWidget>());
+    };
+    const auto& sign = *ui.FindBelow<UINorwendFacilityListingShopInfo>()->GetObject().FindDescendant("sign");
+    int quiet = 0;
+    for (int moment = 0; moment < 60; ++moment) {
+        Step(0.5f);
+        const auto speaker = std::ranges::find_if(
+            balloons, [](const auto* one) { return one->GetObject().FindDescendant("Words")->IsActiveInHierarchy(); });
+        if (speaker == balloons.end()) {
+            quiet += FreeRoom::Overlap(placeOf(sign, "Ground"), FreeRoom::ScreenOf(sign));
+            continue;
+        }
+        const Rect words = placeOf((*speaker)->GetObject(), "Words");
+        EXPECT_FALSE(FreeRoom::Overlap(words, placeOf(sign, "Ground"))) << moment;
+        for (const Rect& place : FreeRoom::CoveredBy(menu))
+            EXPECT_FALSE(FreeRoom::Overlap(words, place)) << moment << ": " << place.x << " " << place.y;
+    }
+    EXPECT_GT(quiet, 20);
 }
 
 TEST_F(FacilityGuidesTest, TheScholarKnowsFavourites) {
